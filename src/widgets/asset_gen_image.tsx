@@ -5,15 +5,15 @@ import { retryWhileVisible } from '#/utils/watch_visibility'
 
 interface Props extends Omit<ComponentProps<'img'>, 'src'> {
   src: AssetImage
-  /** Turns with the reading direction. */
+  /** Mirrors the picture in right-to-left languages. */
   matchTextDirection?: boolean
-  /** Drawn in the colour of the text. */
+  /** Fills the shape of the picture with the current text colour. */
   isTinted?: boolean
 }
 
-/** In a browser, a picture may get lost on its way. It stays out of sight until it has come. */
+/** Retries a picture that has failed to load, less and less often. The picture is invisible until it has loaded. */
 async function askAgain({ currentTarget: image }: SyntheticEvent<HTMLImageElement>) {
-  if (image.dataset.isLost) return // by an attempt that goes on
+  if (image.dataset.isLost) return // an earlier error has started the retries
   image.dataset.isLost = 'true'
   const end = new AbortController()
   await retryWhileVisible(image, end.signal, () => {
@@ -25,12 +25,12 @@ async function askAgain({ currentTarget: image }: SyntheticEvent<HTMLImageElemen
   })
   end.abort()
   const { webkitMask } = image.style
-  image.style.webkitMask = '' // it was lost, too
+  image.style.webkitMask = '' // the mask uses the same file, so it must load again, too
   void image.offsetWidth
   image.style.webkitMask = webkitMask
 }
 
-/** A picture that the application ships. One that means something, and not only to the eye, has an `alt`. */
+/** Picture that ships with the application. Pass `alt` if it carries information. Decoration needs none. */
 export const AssetGenImage = ({ src, matchTextDirection, isTinted, className = '', style, ...rest }: Props) => (
   <img
     alt=""
@@ -39,17 +39,17 @@ export const AssetGenImage = ({ src, matchTextDirection, isTinted, className = '
     onLoad={({ currentTarget: { dataset } }) => delete dataset.isLost}
     {...rest}
     src={src}
-    // A tinted picture stands out of sight, and its ground shows in its form.
+    // To tint a picture, the image itself is moved out of its box, and a mask cuts its shape out of the background.
     className={`data-is-lost:invisible ${className} ${matchTextDirection ? 'rtl:-scale-x-100' : ''} ${isTinted ? 'bg-current object-[-100vw_0]' : ''}`}
-    crossOrigin={isTinted ? 'anonymous' : undefined} // as masks are asked for, so that one answer does for both
+    crossOrigin={isTinted ? 'anonymous' : undefined} // the mode in which masks load, so they share one request
     style={isTinted ? { ...style, WebkitMask: `${assetUrl(src)} center / 100% 100%` } : style}
   />
 )
 
-/** The same for styles. */
+/** Returns the CSS `url(…)` of a picture that ships with the application. */
 export const assetUrl = (src: AssetImage): string => `url(${src})`
 
-/** Loads one before a view shows it, when nothing urgent is loading. It stays in memory as long as somebody holds it. */
+/** Loads a picture in idle time, before a view needs it. It stays in memory as long as the result is referenced. */
 export function preloadAsset(src: AssetImage): HTMLImageElement {
   const image = new Image()
   void whenIdle().then(() => {

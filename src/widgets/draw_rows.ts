@@ -1,6 +1,9 @@
 import { TAP_SLOP } from './one_finger'
 
-/** The row around an element that is wider than its place, unless it moves by pages. */
+/**
+ * Returns the closest element that scrolls sideways, starting with the given one. Pagers, which snap to their pages,
+ * don't count.
+ */
 function rowAround(element: Element | null): Element | null {
   if (!element) return null
   const { overflowX, scrollSnapType } = getComputedStyle(element)
@@ -8,7 +11,7 @@ function rowAround(element: Element | null): Element | null {
   return isRow ? element : rowAround(element.parentElement)
 }
 
-/** Lets a mouse draw rows that are wider than the screen, as a finger does. */
+/** Lets the user drag sideways scrolling rows with a mouse, as with a finger. Returns a function that ends this. */
 export function drawRows(): () => void {
   const down = ({ target, pointerType, button, clientX: start }: PointerEvent) => {
     const row = pointerType === 'mouse' && !button && rowAround(target as Element)
@@ -22,7 +25,7 @@ export function drawRows(): () => void {
       if (isDrawn) row.scrollLeft = from + start - clientX
     }
     addEventListener('pointermove', move, { signal })
-    // What lies under the mouse in the end wasn't clicked.
+    // The browser fires a click at the end of a drag. The user didn't mean one, so it is swallowed.
     addEventListener('click', (event) => isDrawn && event.stopPropagation(), { signal, capture: true })
     for (const type of ['pointerup', 'pointercancel'])
       addEventListener(type, () => setTimeout(() => end.abort()), { signal })

@@ -6,16 +6,16 @@ const pictures: Readonly<Record<string, AssetImage>> = {
   NEW: 'assets/images/ic_tag_new.webp',
 }
 
-/** Whether a game is hot or new, by the tags that the server gives it. The first one counts. */
+/** True if a game is tagged as hot or new. Only its first tag counts. */
 export const isMarked = (tags: readonly string[] | null): boolean => !!pictures[tags?.[0] ?? '']
 
 interface Props {
-  /** As the server gives them. The first one counts. */
+  /** Tags from the server. Only the first one counts. */
   tags: readonly string[] | null
   className: string
 }
 
-/** Marks a game that is hot or new. */
+/** Badge of a hot or new game. Other games have none. */
 export function GameTag({ tags, className }: Props) {
   const picture = pictures[tags?.[0] ?? '']
   return picture && <AssetGenImage src={picture} className={`absolute ${className}`} />

@@ -9,41 +9,49 @@ import { CheckedImage, loadImage } from './pictures/checked_image'
 
 interface Props {
   src: string | null | undefined
-  /** In units. A picture without any size fills its parent; one with a height alone is as wide as it likes. */
+  /**
+   * Width and height, in units of 1/375 of the screen's width. Without any size, the picture fills its parent. With
+   * only a height, the width follows from the picture.
+   */
   size?: number | undefined
   width?: number | undefined
   height?: number | undefined
   fit?: 'cover' | 'contain'
   /** Shown while the picture loads. */
   placeholder?: AssetImage | null
-  /** A blurred form of the picture, shown while it loads. */
+  /** BlurHash of the picture. Its blurred form is shown while the picture loads. */
   blurHash?: string | null | undefined
-  /** Shown when there is no picture; null for nothing. */
+  /** Shown if there is no picture or it can't be loaded. With null, nothing is shown. */
   error?: AssetImage | null
   className?: string
   alt?: string
-  /** Loads it before it is near the screen. */
+  /** Loads the picture before it is near the screen. */
   loading?: 'eager'
-  /** The picture is there, or can't be had. */
+  /** Called with true when the picture has loaded, and with false if that has failed. */
   onEnd?: (isThere: boolean) => void
 }
 
-/** Stands for any picture whose own blurred form isn't known. */
+/** BlurHash for pictures that have none of their own. */
 export const BLUR = 'K2RMe@%M00?cayWB00ay~p'
 
-/** Addresses that have loaded once. Their pictures are there at once again, without a fade, if they don't wait to be seen. */
+/**
+ * Addresses that have loaded before. Their pictures load eagerly and appear without a fade, since they are in the
+ * cache.
+ */
 const shown = new Set<string>()
 
-/** In pixels, for places of an unknown size. Photos are stored in this width. */
+/** Width to request if the size on the screen is unknown, in pixels. Photos are stored in this width. */
 const PHOTO_WIDTH = 1080
 
-/** The address of a picture that is no larger than its place needs. A storage that draws it so gives no SVG. */
+/**
+ * Returns the address at which the storage resizes a picture to the size that is needed. It never returns an SVG then.
+ */
 const fitting = (url: string, longest: number) =>
   VomoImageUtils.ossImageProcess(url, longest ? Math.max(longest, 80) * devicePixelRatio : PHOTO_WIDTH)
 
 const ping = async (host: string) => (await import('#/utils/logger/ping_utils')).VomoPingUtils.pingWithHost(host)
 
-/** Loads a picture before a view shows it in this size. */
+/** Preloads a picture in the size in which a view will show it. */
 export async function fetchPicture(src: string, size: number): Promise<void> {
   const address = fitting(src.trim(), size)
   if (await canLoad(address)) shown.add(address)
@@ -55,7 +63,7 @@ const canLoad = (address: string) =>
     () => false,
   )
 
-/** A picture from the network, no larger than its given size needs. */
+/** Shows a picture from the network. It is requested in the given size, which saves data. */
 export function VomoNetworkImage({
   src,
   size,
@@ -96,7 +104,7 @@ export function VomoNetworkImage({
     return () => gone.abort()
   }, [failed, longest])
   if (isMissing && !error) return null
-  // Without any height, a browser may never see that it is in view.
+  // Without a height, the browser may never count the picture as visible, and so never load it.
   const fill = `min-h-1 ${width === undefined && height !== undefined ? 'h-full w-auto' : 'size-full'} ${fit === 'cover' ? 'object-cover' : 'object-contain'}`
   return (
     <span
@@ -113,7 +121,6 @@ export function VomoNetworkImage({
             alt={alt}
             loading={loading ?? (shown.has(address) ? 'eager' : 'lazy')}
             data-loaded={shown.has(address) || undefined}
-            // One without any height would never count as seen.
             className={`peer min-h-px transition-opacity duration-500 ease-in ${fill}`}
             onEnd={(isThere) => (isThere ? succeed() : fail())}
           />
@@ -140,7 +147,7 @@ function BlurHash({ hash }: { hash: string }) {
   return <canvas ref={canvas} width={32} height={32} className="size-full" />
 }
 
-/** With the application's mark until the picture is there. */
+/** Picture from the network, with the application's logo as its placeholder. */
 export const NetworkImageWidget = (props: Props) => (
   <VomoNetworkImage
     placeholder="assets/images/header_placeholder.webp"
@@ -149,7 +156,10 @@ export const NetworkImageWidget = (props: Props) => (
   />
 )
 
-/** A banner, a gift or an avatar: until it is there, its place stays empty or holds the loading icon. */
+/**
+ * Banner, gift or avatar from the network. While it loads, its place is empty, or has the loading icon with
+ * `isShowLoading`.
+ */
 export const VomoCustomLoaderNetworkImage = ({ isShowLoading, ...props }: Props & { isShowLoading?: boolean }) => (
   <VomoNetworkImage
     placeholder={isShowLoading ? 'assets/images/app_loading_icon.webp' : null}

@@ -1,13 +1,14 @@
 import type { PointerEvent } from 'react'
 
-/** Pixels that a finger may move in a tap. With more of them, it draws. */
+/** Distance up to which a movement still counts as a tap, in pixels. Beyond it, the finger drags. */
 export const TAP_SLOP = 8
 
 type Hear = (event: PointerEvent<HTMLElement>) => void
 
 /**
- * Follows a finger over an element, or a mouse with its main button: `<div {...oneFinger(down, move, up)}>`. Other fingers
- * that join it change nothing. A mouse that goes away before it is captured has let go: nobody else would say so.
+ * Returns event handlers that follow one finger over an element, or a mouse with its main button: `<div
+ * {...oneFinger(down, move, up)}>`. Further fingers are ignored. If a mouse leaves the element while it isn't captured,
+ * `cancel` is called, since `up` would never be.
  */
 export function oneFinger(down: Hear, move: Hear, up: Hear, cancel = up) {
   const first = (hear: Hear) => (event: PointerEvent<HTMLElement>) => event.isPrimary && hear(event)

@@ -6,7 +6,7 @@ import { tr } from '#/utils/translate'
 import { VomoIconButton } from './buttons/vomo_icon_button'
 import { VomoMarqueeTextWidget } from './text/vomo_marquee_text_widget'
 
-/** Advises a user who has won coins to bind a phone number. It takes the width of its parent, and no place when there is no need. */
+/** Advises a user who has won coins to bind a phone number to their account. Renders nothing if that isn't needed. */
 export function RoomBindPhoneTips({ hasPointer = false }: { hasPointer?: boolean }) {
   const tips = roomBindPhoneTipsControllerProvider()
   if (!useWatch(tips)) return null

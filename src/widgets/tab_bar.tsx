@@ -3,17 +3,20 @@ import { smooth } from '#/utils/motion'
 
 interface Props {
   tabs: readonly ReactNode[]
-  /** The chosen tab; -1 for none. */
+  /** Index of the selected tab; -1 for none. */
   index: number
   onIndexChange: (index: number) => void
   className?: string
-  /** The look of a tab: `px-12 text-white/45 sp-13 aria-selected:text-gold`. */
+  /** Classes of a tab: `px-12 text-white/45 sp-13 aria-selected:text-gold`. */
   tabClassName: string
-  /** The mark of the chosen tab, centred at its bottom: `h-3 w-15 rounded-full bg-gold`, or `size-full` for a ground. */
+  /**
+   * Classes of the marker at the bottom of the selected tab: `h-3 w-15 rounded-full bg-gold`. With `size-full`, it is
+   * the background of the tab.
+   */
   mark?: string
 }
 
-/** The tabs above a `TabPager`. Those that don't fit scroll. */
+/** Tabs above a `TabPager`. They scroll if there isn't enough room. */
 export function TabBar({ tabs, index, onIndexChange, className = '', tabClassName, mark }: Props) {
   const bar = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {

@@ -3,19 +3,19 @@ import { Boundary } from '#/overlay/boundary'
 import { smooth } from '#/utils/motion'
 
 interface Props {
-  /** The page on the screen. */
+  /** Index of the page on the screen. */
   index: number
-  /** Tells the page that a finger has drawn more than half into view. */
+  /** Called during a swipe, as soon as more than half of another page is visible. */
   onIndexChange: (index: number) => void
-  /** Whether a finger can move the pages. Without it they change at once. */
+  /** True if the user can swipe the pages. Otherwise, they change without an animation. */
   canSwipe?: boolean
-  /** The pages. Each is built when it first comes into view, and kept. */
+  /** The pages. Each renders when it first comes into view, and then stays mounted. */
   children: ReactNode
 }
 
 const stepOf = (box: HTMLElement) => box.clientWidth * (getComputedStyle(box).direction === 'rtl' ? -1 : 1)
 
-/** Pages side by side, over the height that their parent gives them. The tabs above them are the caller's. */
+/** Pages side by side, as tall as their parent allows. The tabs aren't included: use a `TabBar`. */
 export function TabPager({ index, onIndexChange, canSwipe = true, children }: Props) {
   const box = useRef<HTMLDivElement>(null)
   const [seen, setSeen] = useState([index])
@@ -24,9 +24,12 @@ export function TabPager({ index, onIndexChange, canSwipe = true, children }: Pr
   }
   see(index)
 
-  /** Where the pages stand, or are on their way to. */
+  /** Index of the page that is shown, or to which the pages are scrolling. */
   const place = useRef(index)
-  /** Until a finger or a wheel moves them. Where the browser scrolls them to show something, they come back. */
+  /**
+   * False once the user scrolls the pages. While it is true, only the browser scrolls them, for example to show a
+   * focused element. `settle` then scrolls them back.
+   */
   const isHeld = useRef(true)
   useLayoutEffect(() => {
     box.current!.scrollLeft = place.current * stepOf(box.current!)
@@ -43,7 +46,7 @@ export function TabPager({ index, onIndexChange, canSwipe = true, children }: Pr
   }, [index])
 
   const follow = () => {
-    if (isHeld.current || !box.current) return // it may scroll for the last time as it goes
+    if (isHeld.current || !box.current) return // the last scroll event may come after unmounting
     const position = box.current.scrollLeft / stepOf(box.current)
     see(Math.floor(position), Math.ceil(position))
     const nearest = Math.round(position)
@@ -51,7 +54,9 @@ export function TabPager({ index, onIndexChange, canSwipe = true, children }: Pr
     place.current = nearest
     onIndexChange(nearest)
   }
-  /** A glide that a finger has begun goes on after a tab was tapped. */
+  /**
+   * Scrolls back to the selected page. This is needed if the user taps a tab while the pages still move from a swipe.
+   */
   const settle = () => {
     if (!isHeld.current || !box.current) return
     const left = place.current * stepOf(box.current)

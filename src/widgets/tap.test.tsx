@@ -12,7 +12,7 @@ test.each([
   ['one in half a second', new TapLimit(1, 500), [0, 200, 600], [true, false, true]],
   ['one in a second', new TapLimit(1, 1000), [0, 500, 1100], [true, false, true]],
   ['two in three seconds', new TapLimit(2, 3000), [0, 500, 1000, 2500, 3100], [true, true, false, false, true]],
-])('of quick taps pass %s', (_, limit, times, passing) => {
+])('quick taps are limited to %s', (_, limit, times, passing) => {
   const start = performance.now()
   const passed = times.map((time) => {
     vi.advanceTimersByTime(start + time - performance.now())
@@ -21,7 +21,7 @@ test.each([
   expect(passed).toEqual(passing)
 })
 
-test('the innermost takes a tap, by finger or by key', () => {
+test('of nested buttons, only the innermost reacts to a tap or the Enter key', () => {
   const taps: string[] = []
   const toast = vi.spyOn(overlay, 'toast')
   const log = (name: string) => () => void taps.push(name)

@@ -1,7 +1,7 @@
 import type { KeyboardEvent, MouseEvent } from 'react'
 import { showToast } from './vomo_toast'
 
-/** Lets a number of taps pass in each period, which begins with the first of them. */
+/** Limits how many taps are accepted in a period. A period begins with its first tap. */
 export class TapLimit {
   #start = Number.NEGATIVE_INFINITY
   #taps = 0
@@ -21,21 +21,26 @@ export class TapLimit {
   }
 }
 
-/** One tap a second for all who ask. */
+/** Limit of one tap per second, which all callers share. */
 export const VomoPreventFastClick = new TapLimit(1, 1000)
 
 interface Options {
-  /** How many taps pass within how many milliseconds. */
+  /** Accepts so many taps within so many milliseconds. */
   limit?: [taps: number, milliseconds: number]
-  /** What the user hears of a tap that didn't pass. */
+  /** Toast for a tap that wasn't accepted. */
   tip?: string
 }
-/** For what costs: a second tap within a second was none. */
+/**
+ * Ignores further taps for a second. Use it for actions that cost something, so that a double tap doesn't pay twice.
+ */
 export const ONCE_A_SECOND: Options = { limit: [1, 1000] }
 
 const limits = new WeakMap<Element, TapLimit>()
 
-/** Makes any element a button: `<div {...tap(enterRoom)}>`. Of several that lie in each other, the innermost takes the tap. */
+/**
+ * Returns props that make any element a button: `<div {...tap(enterRoom)}>`. Of nested buttons, only the innermost
+ * reacts.
+ */
 export const tap = <E extends HTMLElement>(onTap: (event: MouseEvent<E>) => void, { limit, tip }: Options = {}) => ({
   role: 'button',
   tabIndex: 0,

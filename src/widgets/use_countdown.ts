@@ -1,7 +1,7 @@
 import { useEffect, useReducer, useState } from 'react'
 import { serverNow } from '#/utils/server_clock'
 
-/** Whole seconds until a moment of the server's clock, so that all phones show the same; 0 after it. */
+/** Returns the whole seconds until a time on the server's clock, and then 0. So all phones show the same number. */
 export function useSecondsLeft(deadline: number, now = serverNow): number {
   const [, tick] = useReducer((ticks: number) => ticks + 1, 0)
   const left = Math.max(0, Math.ceil((deadline - now()) / 1000))
@@ -13,7 +13,7 @@ export function useSecondsLeft(deadline: number, now = serverNow): number {
   return left
 }
 
-/** Counts so many seconds down to 0 by the phone's clock. `start` begins anew. */
+/** Counts down from `seconds` to 0. `start` starts again. */
 export function useCountdown(seconds: number): { left: number; start: () => void } {
   const endFromNow = () => Date.now() + seconds * 1000
   const [end, setEnd] = useState(endFromNow)

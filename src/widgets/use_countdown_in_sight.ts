@@ -1,7 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { useIsVisible } from '#/state/visibility'
 
-/** Counts down only while the user can see the view, then calls back. For views that close or decide by themselves. */
+/**
+ * Counts down the seconds while the user can see the view, and calls `onEnd` at 0. For views that close or decide by
+ * themselves.
+ */
 export function useCountdownInSight(seconds: number, onEnd: () => void): number {
   const [left, setLeft] = useState(seconds)
   const isInSight = useIsVisible()

@@ -1,10 +1,10 @@
 import { hasNetworkProvider, isCutOff } from '#/services/state_manager/phone/has_network'
 import { useWatch } from '#/state/use_state_object'
 
-/** Whether there is a network. */
+/** True while the phone has a network, even if the server can't be reached. */
 export const useHasNetwork = (): boolean => useWatch(hasNetworkProvider())
 
-/** The same, and whether anything comes from the server. */
+/** True while the phone has a network and the server can be reached. */
 export function useIsConnected(): boolean {
   const isSilent = useWatch(isCutOff)
   return useHasNetwork() && !isSilent

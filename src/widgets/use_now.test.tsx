@@ -7,7 +7,7 @@ import { useNow } from './use_now'
 
 afterEach(() => void vi.useRealTimers())
 
-test('a time that passes stays true, also after a sleep, and renders only when its text changes', () => {
+test('a relative time stays up to date, also after the device has slept, and renders only when its text changes', () => {
   vi.useFakeTimers({ now: new Date(2027, 0, 31, 12, 0) })
   vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true)
   const sent = Date.now()
@@ -22,7 +22,7 @@ test('a time that passes stays true, also after a sleep, and renders only when i
   act(() => void vi.advanceTimersByTime(59_000))
   expect(texts).toEqual(['just now'])
   act(() => void vi.advanceTimersByTime(2000))
-  vi.setSystemTime(new Date(2027, 0, 31, 14, 0)) // no timer runs meanwhile
+  vi.setSystemTime(new Date(2027, 0, 31, 14, 0)) // the device sleeps, so no timer runs
   act(() => void vi.advanceTimersByTime(1000))
   expect(texts).toEqual(['just now', '1 minute ago', '2 hours ago'])
   act(() => root.unmount())

@@ -2,11 +2,14 @@ import { StateObject } from '#/state/state_object'
 import { useWatch } from '#/state/use_state_object'
 import { serverNow } from '#/utils/server_clock'
 
-/** Milliseconds. A full minute begins with a step. */
+/** Time between two updates, in milliseconds. An update comes at the start of each minute. */
 const STEP = 10_000
 const currentStep = () => Math.floor(serverNow() / STEP)
 
-/** Counts the steps of the server's clock. It looks every second, so that it is soon right after the device has slept. */
+/**
+ * Counts the intervals of `STEP` on the server's clock. It checks every second, so that it is soon correct after the
+ * device has slept.
+ */
 class Clock extends StateObject<number> {
   build(): number {
     this.every(1000, () => {

@@ -2,15 +2,15 @@ import type { ReactNode } from 'react'
 import { useCheckedUrl } from './pictures/checked_image'
 
 interface Props {
-  /** The picture that the sender wears. Its middle is stretched. */
+  /** Address of the bubble picture that the sender has chosen. Its middle is stretched to fit the message. */
   picture?: string | null | undefined
-  /** The ground without a picture, and the room within. */
+  /** Classes for the background and padding of a bubble without a picture. */
   plain?: string
   className?: string
   children: ReactNode
 }
 
-/** The frame of a message. */
+/** Speech bubble around a message. */
 export function VomoChatBubble({ picture, plain = 'bg-white/10 p-10', className = '', children }: Props) {
   const url = useCheckedUrl(picture)
   return (

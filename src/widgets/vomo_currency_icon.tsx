@@ -10,7 +10,7 @@ const icons: Readonly<Record<number, AssetImage>> = {
   [DigitalCurrency.goldTickets]: 'assets/images/golden_icon.webp',
 }
 
-/** The picture of a currency; nothing for an unknown one. */
+/** Icon of a currency. Renders nothing for an unknown one. */
 export function VomoCurrencyIcon({ size, currency }: { size: number; currency: number | null | undefined }) {
   const icon = icons[currency ?? 0]
   return icon && <AssetGenImage src={icon} className="shrink-0" style={{ width: units(size), height: units(size) }} />

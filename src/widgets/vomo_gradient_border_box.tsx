@@ -1,14 +1,17 @@
 import type { ReactNode } from 'react'
 
 interface Props {
-  /** Size, corners and ground. */
+  /** Classes for size, corners and background. */
   className: string
-  /** The width and the ground of the line, which lies on the edge: `p-1 -inset-[0.5px] bg-linear-to-r from-gold to-white`. */
+  /**
+   * Classes for position, width (as padding) and colours of the border: `p-1 -inset-[0.5px] bg-linear-to-r from-gold
+   * to-white`.
+   */
   line: string
   children?: ReactNode
 }
 
-/** A box whose edge is a gradient. */
+/** Box with a gradient as its border. */
 export const VomoGradientBorderBox = ({ className, line, children }: Props) => (
   <div className={`relative ${className}`}>
     {children}

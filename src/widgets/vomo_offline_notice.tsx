@@ -1,7 +1,10 @@
 import { tr } from '#/utils/translate'
 import { useIsConnected } from './use_has_network'
 
-/** Tells above the title of every page that what it shows may be old. Short gaps pass without it. */
+/**
+ * Notice above the title of every page that its content may be out of date. It appears after 2 seconds without a
+ * connection, so that short interruptions don't show it.
+ */
 export function VomoOfflineNotice() {
   return useIsConnected() ? null : (
     <div role="status" className="pointer-events-none absolute inset-x-0 top-0 flex justify-center pt-safe">

@@ -5,10 +5,10 @@ import { VomoBackButton } from './buttons/vomo_back_button'
 
 interface Props {
   titleStr?: string
-  /** Stands small above the title. */
+  /** Small text above the title. */
   note?: string | false
   actions?: ReactNode
-  /** In place of closing the page, by the back key too. */
+  /** Runs instead of closing the page, also when the user presses the back key. */
   onPressed?: (() => void) | false
   noNeedBg?: boolean
 }

@@ -1,6 +1,8 @@
 import { overlay } from '#/overlay/overlay'
 
-/** The outcome of nearly everything. An empty message shows nothing. */
+/**
+ * Shows a toast in the middle of the screen. It tells the outcome of most actions. Shows nothing for an empty message.
+ */
 export function showCenterToast(message: string, { displayTime = 2000 } = {}): void {
   if (message) overlay.toast(message, { alignment: 'center', displayTime })
 }

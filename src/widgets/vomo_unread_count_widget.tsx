@@ -1,4 +1,4 @@
-/** The number of things not yet read; nothing when there are none. */
+/** Badge with the number of unread messages. Renders nothing if there are none. */
 export const VomoUnreadCountWidget = ({ count, className = '' }: { count?: number | undefined; className?: string }) =>
   count !== undefined &&
   count > 0 && (

@@ -3,7 +3,9 @@ import { VomoCommonBGView } from './vomo_common_bg_view'
 import { VomoSimpleAppBar } from './vomo_simple_app_bar'
 import { VomoSpinner } from './vomo_spinner'
 
-/** Stands in for a page that is still on its way. A fast one comes before it can be seen. */
+/**
+ * Shown while the code of a page loads. It appears after 400 ms, so that a fast page replaces it before it can be seen.
+ */
 export const VomoWaitingPage = () => (
   <VomoCommonBGView>
     <div className="flex size-full flex-col transition-opacity delay-400 starting:opacity-0">

@@ -4,11 +4,11 @@ import { VomoIconButton } from './vomo_icon_button'
 
 interface Props {
   className?: string
-  /** In place of closing the page. */
+  /** Runs instead of closing the page. */
   onClick?: (() => void) | undefined
 }
 
-/** Closes the page, where that has no title bar of the usual kind. */
+/** Closes the page. For pages without a `VomoSimpleAppBar`, which has this button already. */
 export function VomoBackButton({ className = 'size-36', onClick }: Props) {
   const page = usePage()
   return (

@@ -1,10 +1,10 @@
 interface Props {
   value: boolean
-  /** Gets the opposite of `value`, which is the owner's to keep. */
+  /** Called with the new value. The parent must pass it back as `value`. */
   onChanged: (value: boolean) => void
-  /** What a screen reader calls it. */
+  /** Name for screen readers. */
   label: string
-  /** The colours of the ground, and of the thumb as that of text. */
+  /** Classes for the colours: the background colour is that of the track, the text colour that of the knob. */
   className?: string
 }
 

@@ -4,7 +4,9 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoSimpleDarkTextButton } from './vomo_simple_dark_text_button'
 
-/** Opens the page of our support, where the server names one, and then has the dialog closed in which it stands. */
+/**
+ * Opens the customer service page, if the server has an address for it. Then closes the dialog that has this button.
+ */
 export function VomoCustomerServiceBtn({ close }: { close: () => void }) {
   const open = async () => {
     const address = await ConfigApi.getConfigId('customer_service_url').catch(() => '')

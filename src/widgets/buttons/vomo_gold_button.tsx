@@ -1,15 +1,15 @@
 import type { ComponentProps } from 'react'
 
 type Props = ComponentProps<'button'>
-/** The size is that of a page's width, unless the button's own class says otherwise. */
+/** Default size, as wide as a page. `:where` lets the button's own classes override it. */
 const shape = '[:where(&)]:h-48 [:where(&)]:w-343 rounded-w-30 font-semibold sp-16 disabled:opacity-60'
 
-/** The main button of a page. */
+/** Golden main button of a page. */
 export const VomoGoldButton = ({ className = '', ...rest }: Props) => (
   <button {...rest} className={`${shape} bg-golden text-on-gold ${className}`} />
 )
 
-/** The main button in rooms and sheets. */
+/** Orange-red main button in rooms and sheets. */
 export const VomoEmberButton = ({ className = '', ...rest }: Props) => (
   <button {...rest} className={`${shape} bg-linear-to-r from-main-deep to-main-primary text-white ${className}`} />
 )

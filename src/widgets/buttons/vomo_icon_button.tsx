@@ -4,15 +4,15 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 interface Props extends ComponentProps<'button'> {
   icon: AssetImage
-  /** What a screen reader calls it. */
+  /** Name for screen readers. */
   label: string
-  /** The size of the picture, and the button's place. */
+  /** Classes for the size of the picture and the position of the button. */
   className: string
   matchTextDirection?: boolean
   isTinted?: boolean
 }
 
-/** A picture to tap. */
+/** Button that consists of a picture. Its touch area is at least 44 pixels wide and high. */
 export const VomoIconButton = ({
   icon,
   label,

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react'
 import type { AssetImage } from '#/gen/assets'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
-/** A text button that lies on a picture of its size. */
+/** Text button with a picture as its background. */
 export const VomoPictureButton = ({
   picture,
   className = '',

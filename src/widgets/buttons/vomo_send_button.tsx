@@ -2,10 +2,10 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage, preloadAsset } from '#/widgets/asset_gen_image'
 
 const picture = 'assets/images/ic_fill_send.webp'
-// Comes with the code: the button first shows with the first letter, maybe without a network.
+// Loads the picture early: the button first appears when the user types, and there may be no network by then.
 preloadAsset(picture)
 
-/** Stands beside the field that one writes a message in. The phone's keyboard stays open. */
+/** Send button beside a message field. A tap leaves the focus in the field, so the phone's keyboard stays open. */
 export const VomoSendButton = ({ onClick }: { onClick: () => void }) => (
   <button
     aria-label={tr('Send')}

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
 
-/** Darkens while pressed, but for its label. Size, corners, ground and text style come with the class names. */
+/** Text button whose background darkens while pressed. Pass classes for size, corners, background and text. */
 export const VomoSimpleLightTextButton = ({ className = '', ...rest }: ComponentProps<'button'>) => (
   <button
     {...rest}

@@ -7,20 +7,20 @@ import { PageMarks } from './page_marks'
 interface StripBanner {
   readonly key: string | number
   readonly picture: string | null
-  /** Where it leads. */
+  /** Address that a tap opens. */
   readonly link: string | null
   readonly label?: string | null
 }
 
 interface Props {
   banners: readonly StripBanner[]
-  /** How long each stays, in milliseconds. */
+  /** Time between two banners, in milliseconds. */
   period: number
-  /** Its size and the room around it. */
+  /** Classes for the size and the margins. */
   className: string
 }
 
-/** Banners in an endless round. */
+/** Endless carousel of banners that moves on by itself. */
 export function BannerStrip({ banners, period, className }: Props) {
   const [index, setIndex] = useState(0)
   return (

@@ -16,25 +16,25 @@ import { watchVisibility } from '#/utils/watch_visibility'
 import { oneFinger, TAP_SLOP } from '#/widgets/one_finger'
 
 interface Props {
-  /** The slide to stand on. */
+  /** The slide to show first. A new value moves there; swiping and autoplay go on from it. */
   index?: number
   onIndexChange?: (index: number) => void
-  /** Moves on by itself after so many milliseconds, while it is on the screen. */
+  /** Time between automatic moves, in milliseconds. They pause while the carousel is touched or off the screen. */
   autoplay?: number | undefined
-  /** How long a move takes. */
+  /** Duration of a move, in milliseconds. */
   duration?: number
   isVertical?: boolean
-  /** Slides take 80 % of the width, with smaller ones at their sides. */
+  /** Shrinks the slides to 80 % of the width, so that the neighbours are partly visible at both sides. */
   showsNeighbours?: boolean
-  /** The slides. Each is built when it may come into view next, and kept. */
+  /** The slides. Each renders when it becomes the current one or a neighbour of it, and then stays mounted. */
   children: ReactNode
 }
 
 const [here, around] = [[0], [0, -1, 1]]
 
 /**
- * Slides in an endless round, over the size that its parent gives it. A single one stands still.
- * When others come or go, the one that is seen stays, by its `key`.
+ * Endless carousel, as large as its parent. A single slide doesn't move. When slides are added or removed, the current
+ * one stays on the screen. It is recognised by its `key`.
  */
 export function Carousel({
   index = 0,
@@ -52,7 +52,7 @@ export function Carousel({
   const indexOf = (position: number) => ((Math.round(position) % given.length || 0) + given.length) % given.length
 
   const box = useRef<HTMLDivElement>(null)
-  /** In slides, and growing from round to round. */
+  /** Position, counted in slides. It isn't reset after the last one: with 3 slides, the second round starts at 3. */
   const position = useRef(index)
   const move = useRef<{ from: number; animation?: Animation | undefined }>({ from: index })
   const finger = useRef<{
@@ -73,25 +73,27 @@ export function Carousel({
   const [isHeld, setHeld] = useState(false)
   const [isSeen, setSeen] = useState(false)
 
-  /** Which way the slides lie: 1 to the right or down. */
+  /**
+   * Returns 1 if the next slide is to the right or below, and -1 if it is to the left, as in right-to-left languages.
+   */
   const signOf = () => (!isVertical && getComputedStyle(box.current!).direction === 'rtl' ? -1 : 1)
 
-  /** Stands somewhere, after a move that takes some time. */
+  /** Shows the slide at a position. With a duration, the slides move there. */
   const stand = (to: number, milliseconds = 0) => {
     const from = position.current
     position.current = to
     const sign = signOf()
     const animations = Array.from(box.current!.children as HTMLCollectionOf<HTMLElement>, (slide, i) => {
-      // The round in which the slide is nearest to the way.
+      // Chooses the round in which this slide is closest to the middle of the move.
       const place = i + count * Math.round(((from + to) / 2 - i) / count)
       const styles = [from, to].map((position) => {
-        // Smaller slides close up to the one between them.
+        // Neighbours are smaller, so they move closer to the current slide.
         const way = `${(place - position) * sign * (showsNeighbours ? 87.5 : 100)}%`
         const scale = showsNeighbours ? 1 - 0.25 * Math.min(1, Math.abs(place - position)) : 1
         return { translate: isVertical ? `0 ${way}` : way, scale: `${scale}` }
       })
       Object.assign(slide.style, styles[1])
-      // What nobody sees would have the page draw anew for each frame.
+      // Slides that stay out of view aren't animated: the browser would repaint the page for them on every frame.
       const isSeen = [from, to].some((position) => Math.abs(place - position) < (showsNeighbours ? 2 : 1))
       return milliseconds && isSeen ? slide.animate(styles, { duration: milliseconds, easing: 'ease' }) : undefined
     })
@@ -106,7 +108,7 @@ export function Carousel({
     stand(to, isFar || isMotionReduced() ? 0 : duration)
     tell(indexOf(to))
   }
-  /** Stops a move where it is. */
+  /** Stops a running move at its current position. */
   const halt = () => {
     const { from, animation } = move.current
     const progress = animation?.effect?.getComputedTiming().progress ?? 1
@@ -131,7 +133,7 @@ export function Carousel({
   useEffect(() => watchVisibility(box.current!, setSeen), [])
   useEffect(() => {
     if (!autoplay || isHeld || !isSeen || count < 2) return
-    const timer = setTimeout(() => box.current && go(position.current + 1), autoplay) // its page may be closing
+    const timer = setTimeout(() => box.current && go(position.current + 1), autoplay) // null while the page unmounts
     return () => clearTimeout(timer)
   }, [autoplay, isHeld, isSeen, count, current])
 
@@ -166,10 +168,10 @@ export function Carousel({
 
   const swipe = useRef(0)
   useEffect(() => {
-    /** Two fingers on a trackpad. All that comes without a pause is one swipe. */
+    /** Moves by one slide per two-finger swipe on a trackpad. Events less than 150 ms apart belong to one swipe. */
     const turn = (event: WheelEvent) => {
       if (count < 2 || isVertical || Math.abs(event.deltaX) <= Math.abs(event.deltaY)) return
-      event.preventDefault() // what lies beneath stays
+      event.preventDefault() // else the page behind would scroll, too
       const isNew = event.timeStamp - swipe.current > 150
       swipe.current = event.timeStamp
       if (isNew) go(Math.round(position.current) + Math.sign(event.deltaX) * signOf())
@@ -183,7 +185,7 @@ export function Carousel({
     const way =
       key === (isVertical ? 'ArrowDown' : 'ArrowRight') ? 1 : key === (isVertical ? 'ArrowUp' : 'ArrowLeft') ? -1 : 0
     if (!way || count < 2) return
-    // The slide that may have the focus goes away.
+    // The current slide becomes inert and loses the focus, so the carousel takes it.
     box.current!.focus()
     go(Math.round(position.current) + way * signOf())
   }
@@ -195,7 +197,7 @@ export function Carousel({
       aria-label={`${current + 1} / ${given.length}`}
       tabIndex={count > 1 ? 0 : undefined}
       onKeyDown={press}
-      onClick={(event) => wasDragged.current && event.stopPropagation()} // for who takes taps on the whole of it
+      onClick={(event) => wasDragged.current && event.stopPropagation()} // a swipe isn't a tap for parent elements
       className={`relative size-full overflow-clip ${isVertical ? 'touch-pan-x' : 'touch-pan-y'}`}
       {...oneFinger(down, drag, up)}
     >

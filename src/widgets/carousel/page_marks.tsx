@@ -1,4 +1,4 @@
-/** Tells which of some slides is on the screen. */
+/** Row of dots that shows which slide is the current one. */
 export const PageMarks = ({ count, index, className = '' }: { count: number; index: number; className?: string }) => (
   <div aria-hidden className={`pointer-events-none flex justify-center gap-4 ${className}`}>
     {Array.from({ length: count }, (_, i) => (

@@ -10,12 +10,12 @@ import { VomoNothingWidget } from '#/widgets/list_view/vomo_nothing_widget'
 import { VomoConversationElement } from './vomo_conversation_element'
 import { VomoSystemConversationWidget } from './vomo_system_conversation_widget'
 
-/** More than fit on a screen. */
+/** Number of rows that render at once. It is more than fits on a screen. */
 const FIRST = 12
 
-/** The user's conversations, over the height that the parent leaves. */
+/** Chat list of the user. It takes the height that its parent leaves, and scrolls. */
 export function VomoConversationListWidget({ isInRoom }: { isInRoom: boolean }) {
-  const hasTime = useAfterPaint(true, !isInRoom) // the sheet begins to rise without them
+  const hasTime = useAfterPaint(true, !isInRoom) // in a room, the sheet starts to open before the rows render
   return (
     <Loaded of={conversationListProvider()} loading={<Outlines />} empty={<VomoNothingWidget />}>
       {(conversations) => (
@@ -39,11 +39,14 @@ export function VomoConversationListWidget({ isInRoom }: { isInRoom: boolean }) 
   )
 }
 
-/** The list's order follows from these values, so a row that rises is made anew, and all others stay as they are. */
+/**
+ * React key of a row. It includes all values that affect the order. So a row that moves up is mounted again, and the
+ * others aren't touched.
+ */
 const placeOf = ({ conversationID, isPinned, lastMessage }: ImConversation) =>
   `${conversationID} ${isPinned} ${lastMessage?.timestamp}`
 
-/** A row, made once it comes near the screen. */
+/** List item that renders its content once it is near the screen. */
 function Place({ isMade: isFirst, children }: { isMade: boolean; children: ReactNode }) {
   const place = useRef<HTMLLIElement>(null)
   const [isMade, make] = useState(isFirst)

@@ -6,7 +6,7 @@ import { useNow } from '#/widgets/use_now'
 interface Props {
   avatar: ReactNode
   name: ReactNode
-  /** Of the last message. */
+  /** Timestamp of the last message, in milliseconds. */
   time: number | undefined
   preview: ReactNode
   isPinned: boolean
@@ -14,9 +14,9 @@ interface Props {
   onHold?: () => void
 }
 
-/** The frame of all conversations in the list. */
+/** Layout that all rows of the chat list share. */
 export function VomoConversationRow({ avatar, name, time, preview, isPinned, onTap, onHold }: Props) {
-  // Fingers get here by a long press.
+  // Handles a right click. On touch screens, a long press fires the same event.
   const hold = (event: MouseEvent) => {
     event.preventDefault()
     onHold?.()

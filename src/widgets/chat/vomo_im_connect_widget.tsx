@@ -6,7 +6,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { LoadingAnimation } from '#/widgets/list_view/loading_animation'
 import { useHasNetwork } from '#/widgets/use_has_network'
 
-/** Connects private messages anew, while the user waits. */
+/** Reconnects the service for private messages. A dialog is shown until it is connected or has failed. */
 export function reconnectIm(): void {
   void overlay.show(
     <div className="flex h-136 w-120 flex-col items-center gap-8 rounded-w-24 bg-black/80 px-12 pt-20">
@@ -19,8 +19,9 @@ export function reconnectIm(): void {
 }
 
 /**
- * Says that private messages are cut off, as long as they are. Short gaps pass without it. A missing network is told over
- * every page, for which it only leaves room.
+ * Notice above the chat list while private messages are disconnected. A tap reconnects. It appears after one second, so
+ * that short interruptions don't show. Without a network, `VomoOfflineNotice` is shown over every page instead, and
+ * this only leaves room for it.
  */
 export function VomoImConnectWidget() {
   const isConnected = useWatch(vomoIMConnectStatuProvider()) === 0

@@ -9,7 +9,7 @@ import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoUnreadCountWidget } from '#/widgets/vomo_unread_count_widget'
 import { VomoConversationRow } from './vomo_conversation_row'
 
-/** The accounts through which the servers write to every user. */
+/** Names of the system accounts, by the ids of their conversations. */
 const VomoSystemConversationID = {
   getNames: (): Readonly<Record<string, string>> => ({
     c2c_10000: tr('System'),
@@ -19,7 +19,7 @@ const VomoSystemConversationID = {
   }),
 }
 
-/** What one of them has written. */
+/** Row in the chat list for a system account, with its latest message. */
 export const VomoSystemConversationWidget = memo(({ conversation }: { conversation: ImConversation }) => {
   const { conversationID, userID, unreadCount, lastMessage, isPinned } = conversation
   const showName = VomoSystemConversationID.getNames()[conversationID] ?? tr('System')

@@ -9,7 +9,7 @@ afterEach(() => StateObject.reset())
 
 const info = (isoCode: string, arName = '') => new CountryInfo({ isoCode, arName, name: '', dialCode: '' })
 
-test('the countries that the server supports, in the order of their names', async () => {
+test('countries from the server are sorted by name, and unknown codes are left out', async () => {
   vi.spyOn(CommonApi, 'getHotCountryList').mockResolvedValue([info('SA'), info('EG'), info('tr')])
   vi.spyOn(CommonApi, 'getSupportedCountryList').mockResolvedValue(
     ['SA', 'TR', 'EG', 'ES', '??'].map((code) => info(code, code === 'EG' ? 'مصر' : '')),

@@ -5,15 +5,15 @@ import { AsyncStateObject } from '#/state/state_object'
 import { translation } from '#/utils/translate'
 
 export interface SupportedCountryData {
-  /** The hot ones. */
+  /** Popular countries, shown above the others. */
   readonly recommendedCountryList: readonly Country[]
-  /** All others may be chosen too. They stand under the first letters of their names. */
+  /** All supported countries, by the first letters of their English names. */
   readonly supportedCountryMap: ReadonlyMap<string, readonly Country[]>
-  /** As the server has told them, with their Arabic names. */
+  /** The server's records of these countries. They have the Arabic names. */
   readonly supportedCountryInfoList: readonly CountryInfo[]
 }
 
-/** The countries that the server supports, in the order of their English names. */
+/** Countries that the server supports, sorted by their English names. */
 export class SupportedCountry extends AsyncStateObject<SupportedCountryData> {
   async build(): Promise<SupportedCountryData> {
     const hot = among(await CommonApi.getHotCountryList())
@@ -33,7 +33,10 @@ function among(infos: readonly CountryInfo[]): Country[] {
   return countries.filter(({ isoCode }) => codes.has(isoCode))
 }
 
-/** A country's name for the reader: Arabic in Arabic, when the server has told it, else English. */
+/**
+ * Returns the name of a country. It is Arabic if the application is in Arabic and the server has sent that name,
+ * otherwise English. Returns '' for an unknown code.
+ */
 export function countryNameOf(isoCode: string, data: SupportedCountryData | undefined): string {
   const isMeant = (country: { isoCode: string }) => country.isoCode === isoCode.toUpperCase()
   const arName = translation.state.language === 'ar' && data?.supportedCountryInfoList.find(isMeant)?.arName

@@ -6,7 +6,7 @@ import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoCountryWidget } from '#/widgets/user/vomo_country_widget'
 import { countryNameOf, supportedCountryProvider } from './country_popup_provider'
 
-/** Has the user choose a country. What failed to load before is asked for again. */
+/** Lets the user choose a country. If the countries couldn't be loaded before, they are requested again. */
 export function showCountryPopup() {
   const countries = supportedCountryProvider()
   if (countries.state.error) countries.invalidate()
@@ -22,7 +22,7 @@ export function showCountryPopup() {
 
 type OnTap = (country: Country) => void
 
-/** The countries to choose from, filling a light box. */
+/** Content of the country sheet: popular countries above, and a scrolling list of all countries below. */
 function VomoCountryPopUp({ onTap }: { onTap: OnTap }) {
   return (
     <div className="flex size-full flex-col px-16 pb-26 text-black/90">

@@ -4,17 +4,17 @@ import { VomoSlidingUpWidget } from './vomo_sliding_up_widget'
 
 interface Props {
   items: readonly string[]
-  /** Gets the index of the chosen item, or -1 for "Cancel". */
+  /** Called with the index of the chosen item, or with -1 if the user cancels. */
   onTap: (index: number) => void
-  /** What stands above the items. */
+  /** Shown above the items. */
   head: ReactNode
   look: { sheet: string; items: string; row: string; band: string; cancel: string }
 }
 
-/** More than these may not fit on a screen. */
+/** Longer lists may not fit on a screen, so they scroll. */
 const MOST = 8
 
-/** Choices under each other, and below them a way out. It can be pulled down, too. */
+/** Sheet with a list of choices and a "Cancel" button. Pulling it down cancels, too. */
 export const ChoiceSheet = ({ items, onTap, head, look }: Props) => (
   <VomoSlidingUpWidget
     className={`flex max-h-full flex-col pb-safe sp-16 ${look.sheet}`}

@@ -2,12 +2,12 @@ import type { ReactNode } from 'react'
 import { type OpenDialog, overlay } from '#/overlay/overlay'
 
 interface Options {
-  /** What it is about, for those who can't see it. */
+  /** Name for screen readers. */
   label: string
   alignment?: 'top' | 'top-start'
 }
 
-/** A small menu above the button that opens it. Settles without a value when the user takes none. */
+/** Opens a small menu above a button. Resolves with the chosen value, or with undefined if the user closes the menu. */
 export const chooseAbove = <T,>(
   button: Element | null,
   choices: readonly (readonly [value: T, title: ReactNode])[],

@@ -36,7 +36,7 @@ test('a general dialog stays open until its action closes it', async () => {
   expect(await dialog).toBe('left')
 })
 
-test('a second general dialog takes the place of the first', async () => {
+test('a second general dialog replaces the first', async () => {
   const first = VomoGeneralDialog.ask({ headline: 'Leave?' })
   const second = VomoGeneralDialog.ask({ desc: 'Enter?', cancel: '', cancelWidget: 'never' })
   expect(await first).toBe(false)
@@ -44,7 +44,7 @@ test('a second general dialog takes the place of the first', async () => {
   expect([await second, texts()]).toEqual([true, []])
 })
 
-test('a permanent one ends only by force', async () => {
+test('a permanent dialog can only be dismissed with `force`', async () => {
   VomoGeneralDialog.show({ headline: 'Signed out', permanent: true, tag: 'end' })
   VomoGeneralDialog.dismiss({ tag: 'end' })
   expect(overlay.isShowing('end')).toBe(true)
@@ -52,11 +52,11 @@ test('a permanent one ends only by force', async () => {
   expect(overlay.isShowing('end')).toBe(false)
 })
 
-test('a tap beside a sheet closes it, once the shield against the second of two fast taps is down', async () => {
+test('a tap beside a sheet closes it, once the shield against double taps is gone', async () => {
   const shield = () => document.querySelector('[data-untouchable]')
   const sheet = overlay.show('Sheet', { alignment: 'bottom' })
   await vi.waitFor(() => expect(texts()).toEqual(['Sheet']))
-  expect(shield()!.compareDocumentPosition(dialogs()[0]!)).toBe(Node.DOCUMENT_POSITION_PRECEDING) // so it lies above
+  expect(shield()!.compareDocumentPosition(dialogs()[0]!)).toBe(Node.DOCUMENT_POSITION_PRECEDING) // it is on top
   await vi.waitFor(() => expect(shield()).toBeNull())
   dialogs()[0]!.previousElementSibling!.dispatchEvent(new MouseEvent('click', { bubbles: true }))
   expect(await sheet).toBeUndefined()
@@ -67,7 +67,7 @@ test.each([
   ['one', true, 'TipsOK'],
   ['row', undefined, 'TipsCancelOK'],
   ['column', true, 'TipsOKCancel'],
-] as const)('a pop-up with buttons "%s" answers %s', async (axis, answer, shown) => {
+] as const)('a pop-up with buttons "%s" resolves with %s', async (axis, answer, shown) => {
   const popup = VomoMessagePopUp.show('Tips', axis)
   await vi.waitFor(() => expect(texts()).toEqual([shown]))
   if (axis === 'none') popup.close()
@@ -75,7 +75,7 @@ test.each([
   expect(await popup).toBe(answer)
 })
 
-test('a pop-up with its own action stays open', async () => {
+test('a pop-up with `onConfirmPressed` stays open after a tap', async () => {
   const leave = vi.fn()
   VomoMessagePopUp.show('Tips', 'one', { confirmTitle: 'Leave', onConfirmPressed: leave })
   await tap('Leave')
@@ -85,7 +85,7 @@ test('a pop-up with its own action stays open', async () => {
 test.each([
   [['mute', 'kick'], 'kick'],
   [[], 1],
-])('a sheet of choices with the values %j tells %s, and stays until it is closed', async (values, chosen) => {
+])('a sheet of choices with the values %j passes on %s and stays open', async (values, chosen) => {
   const choose = vi.fn()
   VomoGeneralSheetDialog.show(['Mute', 'Kick out'], values, choose)
   await tap('Kick out')
@@ -98,12 +98,12 @@ test.each([
   [0, 'HostOK'],
   [-1, 'HostOK'],
   [+new Date('2027-03-04T15:06:07'), 'HostExpire:2027-03-04 15:06:07OK'],
-])('a certificate that ends at %i', async (endTime, shown) => {
+])('the dialog of a certificate that expires at %i reads "%s"', async (endTime, shown) => {
   showTagPicDialog(new AttestationTagInfo({ type: 1, tagPic: '', descEn: 'Host', endTime }))
   await vi.waitFor(() => expect(texts()).toEqual([shown]))
 })
 
-test('leaving a sheet of actions is an answer too', async () => {
+test('cancelling a sheet of actions closes it and then calls `onCancel`', async () => {
   const [action, onCancel] = [vi.fn(), vi.fn(() => overlay.isShowing())]
   VomoActionSheetDialog.show([{ title: 'Mute', action }], { onCancel })
   await tap('Mute')
@@ -118,7 +118,7 @@ test.each([
   ['2026-05-30T23:53', '2026-05-31T00:00'],
   ['2026-05-30T09:00', '2026-05-30T15:15'],
   ['2026-06-04T19:00', '2026-06-02T14:00'],
-])('at 14:07 on 30 May, a party wished at %s starts at %s', async (wished, starts) => {
+])('at 14:07 on 30 May, a party planned for %s is moved to %s', async (wished, starts) => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-05-30T14:07') })
   const date = pickPartyDate(new Date(wished))
   await tap('Confirm')

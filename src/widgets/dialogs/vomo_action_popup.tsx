@@ -10,9 +10,9 @@ const look = {
 
 interface Props {
   items: readonly string[]
-  /** Gets the index of the chosen item, or -1 for "Cancel". */
+  /** Called with the index of the chosen item, or with -1 if the user cancels. */
   onTap: (index: number) => void
 }
 
-/** A dark list of texts. It closes nothing by itself. */
+/** Dark sheet with a list of texts. It doesn't close by itself: `onTap` has to do that. */
 export const VomoActionPopup = (props: Props) => <ChoiceSheet {...props} head={null} look={look} />

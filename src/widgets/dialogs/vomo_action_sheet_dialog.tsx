@@ -4,7 +4,7 @@ import { VomoDialogIcon } from './vomo_dialog_icon'
 
 export interface ActionSheetItemModel {
   title: string
-  /** The sheet stays open until this closes it. */
+  /** Runs on a tap. The sheet stays open until this calls `close`. */
   action: (close: () => void) => void
 }
 
@@ -16,7 +16,7 @@ const look = {
   cancel: 'text-black/60',
 }
 
-/** A light sheet of actions. */
+/** Light sheet with a list of actions. */
 export const VomoActionSheetDialog = {
   show: (items: readonly ActionSheetItemModel[], { onCancel }: { onCancel?: () => void } = {}) =>
     overlay.show(

@@ -10,7 +10,10 @@ export const PopIn = ({ className, children }: { className?: string; children: R
   </div>
 )
 
-/** Pops a dialog in, which only its own buttons close. So they can be reached in a low window too. */
+/**
+ * Opens a dialog with a spring animation. Only its own buttons close it, so it scrolls if the window is too low for
+ * them.
+ */
 export const VomoAnimationAlter = {
   show: (view: (close: Close<void>) => ReactNode, options?: OverlayOptions): OpenDialog<void> =>
     overlay.show((close) => <PopIn className="max-h-full overflow-y-auto">{view(close)}</PopIn>, {

@@ -15,9 +15,9 @@ interface Options {
   showMore?: boolean
 }
 
-/** A dark sheet over most of the screen. */
+/** Tall, dark sheet with an optional title bar. */
 export const VomoBottomFloatDialog = {
-  /** The height is that of the whole sheet, as a class name: `h-660`, `h-[80cqh]`. */
+  /** `height` is a class for the height of the whole sheet, such as `h-660` or `h-[80cqh]`. */
   show: <T = void>(
     child: ReactNode | ((close: Close<T>) => ReactNode),
     height: string,

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
 import { type Close, type OpenDialog, overlay } from '#/overlay/overlay'
 
-/** A dark sheet with a title. */
+/** Dark sheet with a title. */
 export const VomoBottomSheetDialog = {
-  /** The height is that of the content, as a class name: `h-240`. */
+  /** `height` is a class for the height of the content, such as `h-240`. */
   show: <T = void>(
     child: ReactNode | ((close: Close<T>) => ReactNode),
     title: string,

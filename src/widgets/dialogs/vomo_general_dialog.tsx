@@ -4,34 +4,34 @@ import { tr } from '#/utils/translate'
 import { VomoDialogConfirmButton } from './vomo_dialog_confirm_button'
 
 interface Content<T> {
-  /** The heading as a text, or `title` for any view. */
+  /** Heading as text. For any other view, use `title`. */
   headline?: string | undefined
   title?: ReactNode
-  /** The description as a text, or `subtitle` for any view. */
+  /** Description as text. For any other view, use `subtitle`. */
   desc?: string | undefined
   subtitle?: ReactNode
   confirm?: string | undefined
-  /** Empty for a dialog without a cancel button. */
+  /** Label of the cancel button. Pass '' for a dialog without one. */
   cancel?: string | undefined
   confirmWidget?: ReactNode
   cancelWidget?: ReactNode
-  /** Stands under the buttons. */
+  /** Shown below the buttons. */
   bottomChild?: ReactNode
   buttonAxis?: 'horizontal' | 'vertical' | undefined
-  /** The dialog stays open until this closes it. */
+  /** Runs when the user confirms. The dialog stays open until this calls `close`. */
   onConfirm?: ((close: Close<T>) => void) | undefined
-  /** Closes the dialog by default. */
+  /** Runs when the user cancels. By default, the dialog closes. */
   onCancel?: ((close: Close<T>) => void) | undefined
 }
 type Options<T> = Content<T> & Pick<OverlayOptions, 'clickMaskDismiss' | 'permanent' | 'tag' | 'anyPage' | 'onDismiss'>
 
-/** The centred dialog that has the user confirm something. */
+/** Dark dialog in the middle of the screen, which asks the user to confirm something. */
 export const VomoGeneralDialog = {
-  /** Whether the user confirms. */
+  /** Resolves with true if the user confirms, otherwise with false. */
   ask: async (options: Omit<Options<boolean>, 'onConfirm' | 'onCancel'>): Promise<boolean> =>
     (await VomoGeneralDialog.show<boolean>({ ...options, onConfirm: (close) => close(true) })) ?? false,
 
-  /** Settles with the value that it is closed with. An open dialog with the same tag gives up its place. */
+  /** Resolves with the value given to `close`. Replaces an open dialog with the same tag. */
   show: <T = void>(options: Options<T>): OpenDialog<T> =>
     overlay.show<T>((close) => <Box {...options} close={close} />, {
       ...options,

@@ -10,9 +10,12 @@ const look = {
   cancel: 'text-black/60',
 }
 
-/** A light sheet of texts, each standing for a value, or without values for its place. */
+/**
+ * Light sheet with a list of texts. Each text stands for the value at its index, or for the index if there are no
+ * values.
+ */
 export const VomoGeneralSheetDialog = {
-  /** The sheet stays open until `onTap` closes it or the user leaves. */
+  /** The sheet stays open until `onTap` calls `close` or the user cancels. */
   show: <T,>(items: readonly string[], values: readonly T[], onTap: (value: T, close: () => void) => void) =>
     overlay.show(
       (close) => (

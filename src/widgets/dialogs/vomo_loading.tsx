@@ -3,9 +3,9 @@ import { VomoSpinner } from '#/widgets/vomo_spinner'
 
 interface Props {
   message?: string | undefined
-  /** Offered to whoever has waited for long. */
+  /** Ends the wait. The button for it appears after 5 seconds. */
   giveUp?: (() => void) | undefined
-  /** It can't be taken back, only left alone. */
+  /** True for an action that can't be cancelled. It goes on in the background when the user stops waiting. */
   isDeed?: boolean | undefined
 }
 

@@ -10,12 +10,12 @@ export type VomoMessagePopUpButtonAxis = 'none' | 'one' | 'row' | 'column'
 interface Content {
   message?: string | undefined
   messageWidget?: ReactNode
-  /** Stands under the message. */
+  /** Shown below the message. */
   attachWidget?: ReactNode
   confirmTitle?: string | undefined
   confirmWidget?: ReactNode
   cancelTitle?: string | undefined
-  /** In place of closing the pop-up. */
+  /** Runs on a tap on the confirm button, instead of closing the pop-up. */
   onConfirmPressed?: ((close: Close<boolean>) => void) | undefined
   onCancelPressed?: ((close: Close<boolean>) => void) | undefined
   showCloseButton?: boolean | undefined
@@ -23,9 +23,9 @@ interface Content {
 type Options = Content &
   Pick<OverlayOptions, 'clickMaskDismiss' | 'backDismiss' | 'permanent' | 'tag' | 'anyPage' | 'onDismiss'>
 
-/** The light, centred box for notices and questions. */
+/** Light dialog in the middle of the screen, for notices and questions. */
 export const VomoMessagePopUp = {
-  /** Gives true when the user confirms. */
+  /** Resolves with true if the user confirms, otherwise with undefined. */
   show: (title: string, axis: VomoMessagePopUpButtonAxis, options: Options = {}): OpenDialog<boolean> =>
     overlay.show<boolean>((close) => <Card {...options} title={title} axis={axis} close={close} />, {
       ...options,

@@ -3,19 +3,24 @@ import { clamp } from '#/utils/numbers'
 import { oneFinger } from '#/widgets/one_finger'
 
 interface Props {
-  /** The height and the ground, as class names. */
+  /** Classes for the height and the background. */
   className: string
-  /** The user has pulled the panel down. */
+  /** Called when the user has pulled the panel down far enough to close it. */
   onPanelClosed: () => void
   children: ReactNode
 }
 
-/** Pixels that a finger moves before the panel does. */
+/** Distance that a finger moves before the panel follows, in pixels. */
 const SLOP = 18
-/** Pixels per second that close or open the panel, wherever it stands. */
+/**
+ * Speed from which the direction of the finger decides whether the panel closes, in pixels per second. Below it, the
+ * position of the panel decides.
+ */
 const FLING = 365
 
-/** The panel of a sheet, which follows the finger and can be pulled down. Where its content scrolls, that comes first. */
+/**
+ * Panel of a sheet that the user can pull down to close it. If the content can scroll, the finger scrolls it instead.
+ */
 export function VomoSlidingUpWidget({ className, onPanelClosed, children }: Props) {
   const panel = useRef<HTMLDivElement>(null)
   const drag = useRef<{ dragged: number; offset: number; trace: { x: number; y: number; time: number }[] }>(null)
@@ -24,7 +29,7 @@ export function VomoSlidingUpWidget({ className, onPanelClosed, children }: Prop
     Object.assign(panel.current!.style, { translate: `0 ${offset}px`, transitionDuration: duration })
 
   const down = ({ target, clientX: x, clientY: y, timeStamp: time }: PointerEvent) => {
-    // There, one selects text.
+    // In a text field, the same movement selects text.
     if (target instanceof HTMLTextAreaElement) return
     drag.current = { dragged: 0, offset: 0, trace: [{ x, y, time }] }
   }
@@ -39,7 +44,7 @@ export function VomoSlidingUpWidget({ className, onPanelClosed, children }: Prop
     panel.current!.setPointerCapture(pointerId)
     const height = panel.current!.offsetHeight
     drag.current.offset = clamp(drag.current.offset + dy, 0, height)
-    // After the first move, the browser may yet begin to scroll the content.
+    // The browser may still start to scroll the content after the first move, so the panel waits for the second one.
     if (trace.length > 2) place(drag.current.offset, '0s')
   }
   const up = ({ timeStamp }: PointerEvent) => {
@@ -54,7 +59,7 @@ export function VomoSlidingUpWidget({ className, onPanelClosed, children }: Prop
     if (closes) onPanelClosed()
     else place(0, '')
   }
-  /** The browser scrolls the content instead. */
+  /** Called when the browser starts to scroll the content instead. */
   const cancel = () => {
     if (drag.current?.offset) place(0, '')
     drag.current = null

@@ -5,10 +5,10 @@ interface Area {
   height: number
 }
 
-/** In pixels. What is cut out is shown no wider than a phone. */
+/** Greatest width of the result, in pixels. A cropped picture is never shown wider than a phone. */
 const WIDEST = 1080
 
-/** Turns a picture by quarters of a turn, to the right, and cuts an area out of what comes of it. */
+/** Rotates a picture clockwise by quarter turns, and then crops it to an area of the rotated picture. */
 export async function editPicture(file: File, { x, y, width, height }: Area, quarters: number): Promise<File> {
   const picture = await createImageBitmap(file)
   const sizes = [picture.width, picture.height] as const

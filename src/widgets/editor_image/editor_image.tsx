@@ -11,16 +11,16 @@ import { editPicture } from './edit_picture'
 
 const Cropper = lazyPage(async () => (await import('react-easy-crop')).default as ComponentType<Partial<CropperProps>>)
 
-/** Where a picture is cut to a square, and turned. */
+/** Editor that crops a picture to a square and rotates it. */
 export const EditorImagePage = {
-  /** Gives the result, a file of the same kind; none when the user turns away. */
+  /** Resolves with the edited picture, or with undefined if the user cancels or the edit fails. */
   file(file: File) {
     const url = URL.createObjectURL(file)
     return overlay.show<File>((close) => <Editor file={file} url={url} close={close} />, {
       tag: 'editorDialog',
       clickMaskDismiss: false,
       backDismiss: false,
-      animation: 'fade', // one that grows would be measured too small
+      animation: 'fade', // the default animation grows, and the cropper would measure a box that is too small
     })
   },
 }
@@ -37,7 +37,7 @@ function Editor({ file, url, close }: { file: File; url: string; close: Close<Fi
   const [{ crop, zoom, quarters }, setEdit] = useState(untouched)
   const change = (changes: Partial<typeof untouched>) => setEdit((edit) => ({ ...edit, ...changes }))
   const [area, setArea] = useState<Area>()
-  /** The side of the frame, and the zoom at which the picture just fills it. */
+  /** `frame` is the side of the square in pixels. `fit` is the zoom at which the picture just fills the square. */
   const [frame, setFrame] = useState(0)
   const [fit, setFit] = useState(1)
 

@@ -15,7 +15,7 @@ import { VomoNetworkImage } from '#/widgets/network_image'
 import { TabPager } from '#/widgets/tab_pager'
 import { VomoAristocracyEmojiDialog } from './vomo_aristocracy_emoji_dialog'
 
-/** Sends a face to the room. One that is for nobles tells others how to become one. */
+/** Sends an emoji to the room. If it needs a higher noble title, a dialog offers to buy the title instead. */
 function send(face: FaceModel) {
   const { aristocracyInfo: grade } = face
   if (faceListDataProProvider().isLocked(face) && grade) {
@@ -29,12 +29,12 @@ function send(face: FaceModel) {
   void tellRoom(roomManagerProvider().currentRoomID, 'RoomScreenExpressionEvent', JSON.stringify(face))
 }
 
-/** The faces of a room. */
+/** Emoji that the user can send to the room, in tabs. */
 export function EmojiPicker() {
   const faces = faceListDataProProvider()
   const { value: groups = [] } = useWatch(faces)
   const [index, setIndex] = useState(0)
-  useEffect(() => faces.invalidate(), [faces]) // those from before stay
+  useEffect(() => faces.invalidate(), [faces]) // reloads; the old ones stay until then
   return (
     <div className="w-full bg-white pb-safe text-black">
       <div className="flex h-240 flex-col">

@@ -4,14 +4,14 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
 interface Props {
-  /** The lowest grade that may send the face. */
+  /** Lowest noble title that may send the emoji. */
   grade: string
-  /** Leads to where the user can buy it. */
+  /** Opens the page where the user can buy the title. */
   onOpen: () => void
   close: () => void
 }
 
-/** Tells that a face is for nobles only. */
+/** Tells the user that only nobles may send an emoji. */
 export const VomoAristocracyEmojiDialog = {
   show: (onOpen: () => void, grade: string) =>
     overlay.show((close) => <Card grade={grade} onOpen={onOpen} close={close} />, {

@@ -7,7 +7,7 @@ import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoCountryWidget } from '#/widgets/user/vomo_country_widget'
 import { VomoUserIdWidget } from '#/widgets/user/vomo_user_id_widget'
 
-/** Tells who sells coins, and how many there are. */
+/** Dialog about a user who sells coins, with their coin balance and a button to chat with them. */
 export function CoinSellerCard({ seller, close }: { seller: BaseUserInfo; close: () => void }) {
   const chat = async () => {
     close()

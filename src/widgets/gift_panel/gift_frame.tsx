@@ -17,14 +17,14 @@ import { GIFT_SIZE } from './show_gift_panel'
 
 interface Props {
   gift: GiftModel
-  /** Stands in the backpack. */
+  /** True if the gift is in the user's backpack. */
   isOwned: boolean
   roomId: string
-  /** Its preview stands at it. */
+  /** The gift panel, at which the preview opens. */
   panel: RefObject<HTMLElement | null>
 }
 
-/** A gift to choose. A long press shows how it plays. */
+/** Gift in the gift panel. A tap selects it, and a long press plays its animation. */
 export function GiftFrame({ gift, isOwned, roomId, panel }: Props) {
   const isSelected = useWatch(selectedGiftProvider(roomId), (selected) => gift.isSame(selected))
   const level = useWatch(myUserInfoProvider(), ({ value }) => value?.userBaseInfo.userLevel)
@@ -108,7 +108,7 @@ function Count({ roomId }: { roomId: string }) {
   )
 }
 
-/** The chosen gift is alive. */
+/** Makes the picture of the selected gift grow and shrink. */
 function Breathing({ isOn, children }: { isOn: boolean; children: ReactNode }) {
   const box = useRef<HTMLSpanElement>(null)
   useEffect(() => {
@@ -131,7 +131,7 @@ function showPreview(src: string, panel: HTMLElement | null): void {
   )
 }
 
-/** Leads to what the user wears. */
+/** First cell of the backpack. It opens the page with the things that the user can wear. */
 export function DressUpFrame({ close }: { close: () => void }) {
   const open = () => {
     close()

@@ -8,7 +8,7 @@ import { tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoNetworkImage } from '#/widgets/network_image'
 
-/** The rank that a user lacks for a gift, and where he gets it. */
+/** Rank that the user needs for a gift but doesn't have, and the page where they can get it. */
 interface Lock {
   info: AristocracyInfo | VipInfo
   page: string

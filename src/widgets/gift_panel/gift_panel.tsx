@@ -22,12 +22,12 @@ import { VomoGiftSelector } from './vomo_gift_selector'
 
 interface Props {
   roomId: string
-  /** The one who gets it, if that is settled. */
+  /** User who gets the gift. Without it, the user chooses the receivers in the panel. */
   uid: number | undefined
   close: () => void
 }
 
-/** Where the user chooses a gift, how many and for whom. */
+/** Sheet in which the user chooses a gift, how many to send, and the receivers. */
 export function GiftPanel({ roomId, uid, close }: Props) {
   const panel = useRef<HTMLDivElement>(null)
   const purse = useWatch(meWallerDataProvider()).value
@@ -104,7 +104,10 @@ export function GiftPanel({ roomId, uid, close }: Props) {
   )
 }
 
-/** What the chosen gift has to tell, over the panel. */
+/**
+ * Banner of the selected gift, above the panel. If the gift has none, its place is an invisible button that closes the
+ * panel.
+ */
 function VomoGiftBanner({ roomId, close }: { roomId: string; close: () => void }) {
   const gift = useWatch(selectedGiftProvider(roomId))
   const open = () => {

@@ -14,7 +14,7 @@ interface Props {
   close: () => void
 }
 
-/** How many, and off they go. */
+/** Button that sends the selected gift, with a menu for the number of gifts. */
 export function GiftSendButton({ roomId, uid, close }: Props) {
   const sending = giftSendingProvider(roomId, uid)
   const isSending = useWatch(sending)

@@ -38,7 +38,7 @@ const audience = (audienceCount: number) =>
   roomUserRankListProvider(ROOM).editInfo(new RoomUserTopInfo({ audienceCount, roomAudience: [] }))
 const toasts = () => overlay.state.toasts.map(({ content }) => content)
 
-/** Has users sit down, in the order of the seats. */
+/** Puts users on the seats of the room, in the given order. */
 async function seat(...uids: number[]) {
   await roomMicDataListProvider(ROOM).future
   const seats = uids.map((uid, position) => {
@@ -77,7 +77,7 @@ beforeEach(async () => {
     state.listen()
   await vi.waitFor(() => expect(peer.requests('/api/system/config/sendByOneself')).toHaveLength(1))
   roomUserRankListProvider(ROOM).listen()
-  await longLinkRoomIdHandlerProvider(ROOM).subscribed(5000) // has them load anew
+  await longLinkRoomIdHandlerProvider(ROOM).subscribed(5000) // makes the state of the room reload
   await roomUserRankListProvider(ROOM).future
   await seat(ME, 1002, 1003)
   audience(20)
@@ -95,7 +95,7 @@ test.each<[string, () => unknown, number | undefined, object | string]>([
     { sendType: 2, targetUids: [ME, 1002, 1003], price: 5, userBackpackId: null },
   ],
   [
-    'those but me',
+    'everybody on a seat except me',
     () => {
       giftCanSendSelfProvider().state = false
       giftSendCountProvider(ROOM).set(10)
@@ -103,9 +103,9 @@ test.each<[string, () => unknown, number | undefined, object | string]>([
     undefined,
     { sendType: 2, targetUids: [1002, 1003], giftCount: 10 },
   ],
-  ['the first who is tapped', () => users().toggle(1002), undefined, { sendType: 1, targetUids: [1002] }],
+  ['the first user who is tapped', () => users().toggle(1002), undefined, { sendType: 1, targetUids: [1002] }],
   [
-    'the one who is tapped after all were chosen',
+    'a user who is tapped while everybody is selected',
     () => {
       for (const target of ['select', 'all_mic'] as const) users().choose(target)
       users().toggle(1002)
@@ -113,9 +113,9 @@ test.each<[string, () => unknown, number | undefined, object | string]>([
     undefined,
     { sendType: 1, targetUids: [1002] },
   ],
-  ['one', () => users().choose('select'), undefined, { sendType: 1, targetUids: [ME] }],
+  ['one user', () => users().choose('select'), undefined, { sendType: 1, targetUids: [ME] }],
   [
-    'two, as they were picked',
+    'two users, in the order in which they were picked',
     () => {
       users().choose('select')
       for (const uid of [ME, 1003, 1002]) users().toggle(uid)
@@ -125,7 +125,7 @@ test.each<[string, () => unknown, number | undefined, object | string]>([
   ],
   ['everybody in the room', () => users().choose('all_room'), undefined, { sendType: 3, targetUids: null }],
   [
-    'everybody else in the room, with the last coin',
+    'everybody else in the room, which costs all coins',
     () => {
       giftCanSendSelfProvider().state = false
       audience(21)
@@ -134,9 +134,9 @@ test.each<[string, () => unknown, number | undefined, object | string]>([
     undefined,
     { sendType: 3, targetUids: null },
   ],
-  ['the one of a card', () => {}, 1009, { sendType: 1, targetUids: [1009], giftSource: 1, comboId: '', comboCount: 1 }],
+  ['a given user', () => {}, 1009, { sendType: 1, targetUids: [1009], giftSource: 1, comboId: '', comboCount: 1 }],
   [
-    'one, from the backpack',
+    'one user, from the backpack',
     () => {
       giftPageViewIndexProvider().show('backpack')
       users().choose('select')
@@ -145,7 +145,7 @@ test.each<[string, () => unknown, number | undefined, object | string]>([
     { giftSource: 2, userBackpackId: 7 },
   ],
   [
-    'more than the backpack has',
+    'everybody on a seat, for whom the backpack has too few',
     () => {
       giftPageViewIndexProvider().show('backpack')
       giftSendCountProvider(ROOM).set(2)
@@ -154,7 +154,7 @@ test.each<[string, () => unknown, number | undefined, object | string]>([
     'not enough gift',
   ],
   [
-    'everybody in the room, more than one can pay',
+    'everybody in the room, which costs too many coins',
     () => {
       users().choose('all_room')
       giftSendCountProvider(ROOM).set(2)
@@ -163,9 +163,9 @@ test.each<[string, () => unknown, number | undefined, object | string]>([
     'not enough coin',
   ],
   ['nobody', () => users().toggle(ME) ?? users().toggle(ME), undefined, 'no user to send gift'],
-  ['those who have stood up meanwhile', () => users().state && seat(), undefined, 'no user to send gift'],
+  ['users who have left their seats meanwhile', () => users().state && seat(), undefined, 'no user to send gift'],
   [
-    'a friend who has stood up, but not his neighbours',
+    'a user who has left their seat, and nobody else',
     () => {
       users().choose('select')
       return seat(1002, 1003)
@@ -186,7 +186,7 @@ test.each<[string, () => unknown, number | undefined, object | string]>([
   }
 })
 
-test('who lacks coins finds the same choice after the recharge', async () => {
+test('if the user has too few coins, the panel opens again after the recharge with the same selection', async () => {
   let end!: () => void
   recharge.mockReturnValueOnce(new Promise((resolve) => (end = resolve)))
   giftSendCountProvider(ROOM).set(7)
@@ -201,8 +201,8 @@ test('who lacks coins finds the same choice after the recharge', async () => {
 test.each([
   ['a refusal', { code: 10003, message: 'Too few coins' }, 'Too few coins'],
   ['a busy server', { status: 503 }, 'send gift error'],
-  ['a lost answer', { lose: 'reply' }, 'No answer came. Check whether it was done before you try again'],
-] as const)('%s closes the panel, and nothing waits any longer', async (_, step, told) => {
+  ['a lost response', { lose: 'reply' }, 'No answer came. Check whether it was done before you try again'],
+] as const)('%s closes the panel and shows a toast', async (_, step, told) => {
   send.mockReset()
   peer.script('/api/gift/send', step)
   await sending().send(close)
@@ -215,7 +215,7 @@ test.each([
   expect(comboButtonProvider(ROOM).state).toBeUndefined()
 })
 
-test('a notice leaves the panel open when the user turns it down', async () => {
+test('the panel stays open if the user declines the notice of the server', async () => {
   send.mockResolvedValue({ code: 10203, message: 'The price has changed', data: null })
   const road = sending().send(close)
   await vi.waitFor(() => expect(overlay.isShowing('general_dialog')).toBe(true))
@@ -234,7 +234,7 @@ async function sendSlowly() {
   return { answer, sent }
 }
 
-test('a panel that is opened again sends any gift but the one that still has no response', async () => {
+test('a panel that is opened again can send any gift except the one that is still in flight', async () => {
   await sendSlowly()
   await sending().send(close)
   expect([toasts(), send.mock.calls.length]).toEqual([['In payment'], 1])
@@ -243,7 +243,7 @@ test('a panel that is opened again sends any gift but the one that still has no 
   expect(send).toHaveBeenCalledTimes(2)
 })
 
-test('the combo button belongs to the gift that was sent last, however late the others are answered', async () => {
+test('the combo button belongs to the last gift, even if the response to an earlier one comes later', async () => {
   const { answer, sent } = await sendSlowly()
   giftSendCountProvider(ROOM).set(2)
   await sending().send(close)

@@ -16,20 +16,20 @@ import { showGiftPanel } from './show_gift_panel'
 import { VomoRechargeCoinsAlter } from './vomo_recharge_coins_alter'
 
 const [COINS, BACKPACK] = [1, 2]
-/** Milliseconds in which a second tap counts as a slip of the finger. */
+/** Time in which a second tap is ignored as accidental, in milliseconds. */
 const SECOND_TAP = 1000
 
 interface Receivers {
   sendType: SendType
-  /** Null for everybody in the room. */
+  /** Ids of the users; null for everybody in the room. */
   uids: readonly number[] | null
-  /** 0 if unknown. The server then decides whether the user can pay. */
+  /** Number of users, or 0 if it is unknown. The server then decides whether the user can pay. */
   count: number
 }
 
 /**
- * Sends what is chosen in a gift panel. The state is true while a gift is being sent; the panel then takes no further one. A
- * panel that is opened again has an object of its own, and doesn't wait for a slow response.
+ * Sends the selected gift of a gift panel. The state is true while the request is in flight, and further taps don't
+ * send anything. If the panel is opened again, it gets a new object, so a slow response doesn't block it.
  */
 export class GiftSending extends StateObject<boolean> {
   #since = 0
@@ -45,7 +45,7 @@ export class GiftSending extends StateObject<boolean> {
     return false
   }
 
-  /** `close` closes the panel. */
+  /** Sends the selected gift. `close` closes the panel. */
   async send(close: () => void): Promise<void> {
     if (this.state) {
       if (Date.now() - this.#since > SECOND_TAP) showCenterToast(tr('In payment'))
@@ -104,7 +104,7 @@ export class GiftSending extends StateObject<boolean> {
     }
   }
 
-  /** Returns whether the panel can be closed. */
+  /** Sends the request. Returns true if the panel can be closed. */
   async #order(request: SendRoomGiftRequest, isCombo: boolean): Promise<boolean> {
     if (await isBeingSent(request)) return false
     const showButton = comboButtonProvider(this.roomId).giveWay()
@@ -119,7 +119,7 @@ export class GiftSending extends StateObject<boolean> {
     return true
   }
 
-  /** Offers coins, and then opens the panel again with the same choice. */
+  /** Opens the wallet, and then the gift panel with the same selection, unless the user has gone to another page. */
   async #recharge() {
     const { roomId, uid } = this
     const choice = [selectedGiftProvider(roomId), giftSendCountProvider(roomId), selectedGiftUsersProvider(roomId)]

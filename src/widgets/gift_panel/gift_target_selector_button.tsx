@@ -15,7 +15,10 @@ import {
 
 const labels = { select: 'Select', all_mic: 'All Mic', all_room: 'All Room' } as const
 
-/** Whom a gift in a room goes to: a menu, and beside it those who sit, with a ring around each who gets one. */
+/**
+ * Selects the receivers of a gift in a room, with a menu and a row of the users on a seat. The selected users have a
+ * ring.
+ */
 export function GiftTargetSelectorButton({ roomId }: { roomId: string }) {
   const candidates = useWatch(giftCandidatesProvider(roomId))
   const target = useWatch(selectedGiftTargetProvider(roomId))

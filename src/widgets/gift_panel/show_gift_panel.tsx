@@ -10,18 +10,18 @@ import { giftListProvider, giftPageViewIndexProvider, tabGiftListProvider } from
 
 export interface GiftPanelOptions {
   roomId: string
-  /** Who gets the gift, when that is settled. */
+  /** User who gets the gift. Without it, the user chooses the receivers in the panel. */
   uid?: number | undefined
-  /** Opens at what the user has already. */
+  /** Opens the panel at the user's backpack. */
   isBackpack?: boolean | undefined
 }
 
-/** Of its picture, in units. */
+/** Size of a gift's picture, in units of 1/375 of the screen's width. */
 export const GIFT_SIZE = 48
 
 const GiftPanel = lazyPage(async () => (await import('./gift_panel')).GiftPanel)
 
-/** Lets the user choose a gift and send it. */
+/** Opens the panel in which the user chooses a gift and sends it. */
 export function showGiftPanel({ roomId, uid, isBackpack }: GiftPanelOptions): void {
   if (isBackpack) giftPageViewIndexProvider().show('backpack')
   tabGiftListProvider().refresh()
@@ -38,7 +38,7 @@ export function showGiftPanel({ roomId, uid, isBackpack }: GiftPanelOptions): vo
   })
 }
 
-/** Has all that the panel of a room shows first at hand, until the result is called. */
+/** Loads everything that the gift panel of a room shows first, and keeps it until the returned function is called. */
 export function prepareGiftPanel(roomId: string): Unsubscribe {
   const states = [
     tabGiftListProvider(),

@@ -5,9 +5,9 @@ import { tr } from '#/utils/translate'
 
 const LONGEST = 4
 
-/** The bar over the keyboard in which the user types how many. */
+/** Bar above the keyboard in which the user types the number of gifts. */
 export const VomoGiftCountInputWidget = {
-  /** Settles with a number above 0, or without any. */
+  /** Resolves with a number above 0, or with undefined if the user cancels. */
   show: (count: number): OpenDialog<number> =>
     overlay.show<number>((close) => <CountBar first={count} close={close} />, {
       alignment: 'bottom',

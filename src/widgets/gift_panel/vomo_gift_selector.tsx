@@ -18,19 +18,19 @@ import { DressUpFrame, GiftFrame } from './gift_frame'
 
 interface Props {
   roomId: string
-  /** Previews stand at it. */
+  /** The gift panel, at which previews open. */
   panel: RefObject<HTMLElement | null>
   close: () => void
 }
 
-/** All gifts on one endless row of pages, with their tabs above. */
+/** Endless carousel with the pages of all gifts, and their tabs above. */
 export function VomoGiftSelector({ roomId, panel, close }: Props) {
   const { isLoading, error } = useWatch(tabGiftListProvider())
   const { giftList: pages, tabList, tabKeepIndex } = useWatch(giftListProvider())
   const page = useWatch(giftPageViewIndexProvider())
   const tab = useWatch(giftPanelSelectedStateProvider())
   const film = useWatch(selectedGiftProvider(roomId), (gift) => gift?.animationUrl)
-  // So that it starts at once when the gift is sent.
+  // Preloads the animation of the selected gift, so that it starts at once when the gift is sent.
   useEffect(() => {
     if (film) void VomoResLoader.load(film)
   }, [film])

@@ -4,12 +4,12 @@ import { type OpenDialog, overlay } from '#/overlay/overlay'
 import { LinkHandle } from '#/utils/links/link_handle'
 import { CoinSellerCard } from './coin_seller_card'
 
-/** Leads users who lack coins to more of them. */
+/** Ways to get more coins. */
 export const VomoRechargeCoinsAlter = {
-  /** The half-height wallet, over whatever is open. Settles when it closes. */
+  /** Opens the wallet in a sheet of half the screen's height. Resolves when the sheet closes. */
   show: (): Promise<void> => LinkHandle.pushWebViewSheet(envProvider().state.walletHalfUrl),
 
-  /** Somebody who sells coins to others. */
+  /** Shows a user who sells coins to others. */
   showCoiner: (seller: MeModel): OpenDialog<void> =>
     overlay.show((close) => <CoinSellerCard seller={seller.userBaseInfo} close={close} />),
 }

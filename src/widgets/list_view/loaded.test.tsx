@@ -26,11 +26,11 @@ test.each<[string, AsyncValue<unknown>, string]>([
   ['an empty record', { value: {} }, '{}'],
   ['zero', { value: 0 }, '0'],
   ['a failure', { error: 'no network' }, FAILED],
-  ['an answer without data', { value: null }, FAILED],
-  ['a second try', { isLoading: true, error: 'no network' }, FAILED],
+  ['a response without data', { value: null }, FAILED],
+  ['a retry after a failure', { isLoading: true, error: 'no network' }, FAILED],
   ['a refresh of a list', { isLoading: true, value: [1] }, '[1]'],
   ['a refresh that failed', { value: [1], error: 'no network' }, '[1]'],
-])('%s', (_, state, shown) => {
+])('%s, with the state %j, shows "%s"', (_, state, shown) => {
   const answer = answerProvider()
   answer.listen()
   answer.state = state
@@ -38,7 +38,7 @@ test.each<[string, AsyncValue<unknown>, string]>([
   expect(box.textContent).toBe(shown)
 })
 
-test('what has failed is asked for again by a tap', async () => {
+test('a tap on the button retries a failed load', async () => {
   const answer = answerProvider()
   answer.listen()
   answer.state = { error: 'no network' }
@@ -56,10 +56,10 @@ const views = import.meta.glob<string>(['../../**/*.tsx', '!../../**/*.test.tsx'
 const found = (pattern: RegExp) =>
   Object.entries(views).flatMap(([file, source]) => [...source.matchAll(pattern)].map(([text]) => `${file}: ${text}`))
 
-test('only a list that is known to be empty is called so', () => {
+test('the views for empty lists are only used as `empty`, so that a list that failed to load never looks empty', () => {
   expect(found(/(?<!empty=\{\s*)<Vomo(EmptyData|Nothing)Widget/g)).toEqual([])
 })
 
-test('no amount of something that may be on its way is written as zero', () => {
+test('no view shows 0 for a number that may still be loading', () => {
   expect(found(/(?:>|(?<!=)\{|format\w+\(|toAbbreviationString\()[\w.]+\?\.(?!length)\w+ \?\? 0\)?\}/g)).toEqual([])
 })

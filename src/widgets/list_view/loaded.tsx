@@ -8,16 +8,19 @@ import { VomoFailedWidget } from './vomo_failed_widget'
 
 interface Props<T, V> {
   of: AsyncStateObject<T>
-  /** What the view shows of the value, if not all of it. */
+  /** Selects the part of the value that the view shows. */
   part?: (value: NonNullable<T>) => V
   children: (value: NonNullable<V>) => ReactNode
-  /** In place of the standard view while there is nothing to show yet. */
+  /** Replaces the standard loading view. */
   loading?: ReactNode
-  /** In place of the standard view of a list without items. */
+  /** Replaces the standard view of an empty list. */
   empty?: ReactNode
 }
 
-/** What a state object holds, once it is known. Until then it loads; what can't be had says why, or can be tried again. */
+/**
+ * Shows the value of a state object. Until it is known, this shows a loading view. After a failure, it shows the reason
+ * given by the server, or a button to retry.
+ */
 export function Loaded<T, V = T>({ of, part, children, loading, empty }: Props<T, V>): ReactNode {
   const { isLoading, value, error } = useWatch(of)
   const shown = value == null ? null : part ? part(value) : (value as unknown as V)

@@ -2,15 +2,20 @@ import type { ReactNode } from 'react'
 import { tr } from '#/utils/translate'
 
 interface Props {
-  /** Lays out the places as the list lays out its items: `grid grid-cols-2 gap-12 px-16`. */
+  /** Classes that lay out the placeholders like the items of the list: `grid grid-cols-2 gap-12 px-16`. */
   className?: string | undefined
-  /** The size and corners of a place: `h-180 rounded-w-16`. Without it, each is the row of a person. */
+  /**
+   * Classes for size and corners of a placeholder: `h-180 rounded-w-16`. By default, it looks like a row with an
+   * avatar.
+   */
   place?: string | undefined
-  /** Of such a row. */
+  /** Class for the height of such a row. */
   height?: string
 }
 
-/** Where things will stand that are on their way. Quick answers come before it. */
+/**
+ * Placeholders for the items of a list that is loading. They appear after 400 ms, so a fast response never shows them.
+ */
 export const Outlines = ({ className = '', place, height = 'h-80' }: Props): ReactNode => (
   <div
     role="status"

@@ -21,19 +21,28 @@ import { VomoFailedLine } from './vomo_failed_widget'
 export interface PagedItemsProps<T> {
   list: PagingController<T>
   children: (item: T, index: number) => ReactNode
-  /** Lays out the items, without room above or below them: `grid grid-cols-4 gap-10 px-16`. */
+  /**
+   * Classes that lay out the items: `grid grid-cols-4 gap-10 px-16`. They are set on each block of 12 items, so they
+   * mustn't add space above or below.
+   */
   className?: string
-  /** The first item to show, when others stand elsewhere. */
+  /** Index of the first item to show. For lists whose first items are shown elsewhere. */
   from?: number
-  /** The outline of an item, while the first page loads: `h-180 rounded-w-16`. By default a tile of a grid, else a row. */
+  /**
+   * Classes for the placeholder of an item while the first page loads: `h-180 rounded-w-16`. By default, it is a square
+   * in a grid, and a row with an avatar in other lists.
+   */
   outline?: string
-  /** In place of the standard view of a list without items. */
+  /** Replaces the standard view of an empty list. */
   empty?: ReactNode
-  /** Stands after the last item when there are no more. */
+  /** Shown after the last item once all pages are loaded. */
   end?: ReactNode
 }
 
-/** The items of a list in a scrolling page. The next ones load before the user gets to the end. */
+/**
+ * Items of a list that loads page by page, for use inside a scrolling element. The next page loads before the user
+ * reaches the end.
+ */
 export function PagedItems<T>({ list, children, className, from = 0, outline, empty, end }: PagedItemsProps<T>) {
   const [made, make] = useState(FIRST)
   const isGrid = className?.includes('grid')
@@ -65,9 +74,9 @@ export function PagedItems<T>({ list, children, className, from = 0, outline, em
   )
 }
 
-/** Fills whole rows of up to four columns. */
+/** Number of items in a block. It fills whole rows of a grid with up to four columns. */
 const BLOCK = 12
-/** How many of a list are made with its page. The rest comes once these are on the screen. */
+/** Number of items that render at first. The others follow once these are on the screen. */
 const FIRST = 4
 
 interface BlockProps<T> {
@@ -77,16 +86,19 @@ interface BlockProps<T> {
   count: number
   view: (item: T, index: number) => ReactNode
   className: string | undefined
-  /** Makes the first `next` items of the list, once these come near the screen. */
+  /** Sets the number of items that are rendered. The block raises it to `next` when it comes near the screen. */
   make: (count: (before: number) => number) => void
   next: number
 }
 
-/** A few items of a long list. They are laid out only near the screen, where they have the next ones made. */
+/**
+ * Block of items in a long list. The browser lays it out only near the screen. When it gets there, the next block
+ * renders, too.
+ */
 const Block = memo(<T,>({ list, items, start, count, view, className = '', make, next }: BlockProps<T>) => {
   const block = useRef<HTMLUListElement>(null)
   const isNear = useRef(true)
-  // After a change in a long list, what is on the screen comes first.
+  // When a long list changes, the blocks near the screen render first, and the others when there is time.
   const former = useDeferredValue(items)
   const shown = isNear.current ? items : former
   const see = (isSeen: boolean) => {
@@ -101,11 +113,11 @@ const Block = memo(<T,>({ list, items, start, count, view, className = '', make,
     >
       {shown.slice(start, start + count).map((item, i) => (
         <Boundary key={list.idOf(item)}>
-          {/* What doesn't ask for its place isn't drawn anew when that changes. */}
+          {/* A view that doesn't use the index isn't rendered again when the index changes. */}
           <Item item={item} index={view.length > 1 ? start + i : 0} view={view} />
         </Boundary>
       ))}
-      {/* Leaves the gap to the next block. */}
+      {/* Empty item that adds the grid's gap between this block and the next one. */}
       {start + BLOCK < shown.length && <li aria-hidden className="col-span-full" />}
     </ul>
   )
@@ -121,13 +133,13 @@ const Item = memo(<T,>({ item, index, view }: ItemProps<T>) => (
   <li className="grid grid-cols-1">{view(item, index)}</li>
 )) as <T>(props: ItemProps<T>) => ReactNode
 
-/** What stands after the last item while there are more. They are asked for before it comes into view. */
+/** End of a list that has more pages. It loads the next page before it comes into view, and can retry a failed one. */
 export function More({ list }: { list: PagingController<unknown> }) {
   const { value } = useWatch(list)
   const box = useRef<HTMLDivElement>(null)
   useEffect(() => {
     if (value?.hasFailed) return
-    // During a fling it may come into view in the same breath in which it was made: the last report counts.
+    // During a fast scroll, one call may report several changes. Only the last one is current.
     const observer = new IntersectionObserver((reports) => reports.at(-1)!.isIntersecting && void list.more(), {
       scrollMargin: '800px',
     })

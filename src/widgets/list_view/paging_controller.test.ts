@@ -8,7 +8,7 @@ interface Room {
 }
 const rooms = (...ids: number[]): Room[] => ids.map((id) => ({ id }))
 
-/** Answers in the order that a test gives. */
+/** Requests without a response. The tests answer them in any order. */
 let asked: { page: number; before: number | undefined; answer(page: Page<Room>): void; fail(): void }[]
 
 class RoomList extends PagingController<Room> {
@@ -45,7 +45,7 @@ test.each<[string, Page<Room>[], number[]]>([
   ['a short page', [rooms(1, 2), rooms(3)], [1, 2, 3]],
   ['an empty page', [rooms(1, 2), []], [1, 2]],
   [
-    'the total',
+    'as many items as its total',
     [
       { list: rooms(1), total: 2 },
       { list: rooms(2), total: 2 },
@@ -53,7 +53,7 @@ test.each<[string, Page<Room>[], number[]]>([
     [1, 2],
   ],
   [
-    'the server’s word',
+    'the flag `hasMore: false`',
     [
       { list: rooms(1), hasMore: true },
       { list: rooms(2), hasMore: false },
@@ -61,25 +61,25 @@ test.each<[string, Page<Room>[], number[]]>([
     [1, 2],
   ],
   ['a page without a list', [{ list: rooms(1), hasMore: true }, { hasMore: true }], [1]],
-  ['pages that come again', [rooms(1, 2), rooms(1, 2), rooms(1, 2)], [1, 2]],
+  ['a page that only repeats items', [rooms(1, 2), rooms(1, 2), rooms(1, 2)], [1, 2]],
 ])('a list ends with %s', async (_, pages, expected) => {
   await answer(...pages)
   expect([ids(), list.value?.next, asked]).toEqual([expected, undefined, []])
 })
 
-test('asks for each page once, and after the last item', async () => {
+test('each page is requested once, with the last item before it', async () => {
   void list.more()
   await answer(rooms(1, 2))
   void list.more()
   expect(asked).toMatchObject([{ page: 2, before: 2 }])
 })
 
-test('an item that comes again stays in its place in its new form', async () => {
+test('an item that is loaded again is updated in its old place', async () => {
   await answer(rooms(1, 2), [{ id: 2, title: 'new' }, { id: 3 }])
   expect(list.items).toEqual([{ id: 1 }, { id: 2, title: 'new' }, { id: 3 }])
 })
 
-test('a page that fails can be asked for again', async () => {
+test('a page that failed to load can be requested again', async () => {
   await answer(rooms(1, 2))
   asked.shift()!.fail()
   await turn()
@@ -90,7 +90,7 @@ test('a page that fails can be asked for again', async () => {
   expect(ids()).toEqual([1, 2, 3])
 })
 
-test('a refresh drops the page that was on its way', async () => {
+test('a refresh discards a page that is still loading', async () => {
   await answer(rooms(1, 2))
   const late = asked.shift()!
   const refreshed = list.refresh()
@@ -102,7 +102,7 @@ test('a refresh drops the page that was on its way', async () => {
   expect([ids(), list.value?.next]).toEqual([[8, 9], 2])
 })
 
-test('when a refresh fails, the list goes on as it was', async () => {
+test('after a failed refresh, the old items stay and the next page can be loaded', async () => {
   await answer(rooms(1, 2))
   const refreshed = list.refresh()
   asked.pop()!.fail()
@@ -113,7 +113,7 @@ test('when a refresh fails, the list goes on as it was', async () => {
   expect([ids(), list.value?.next]).toEqual([[2, 3], undefined])
 })
 
-test('an item that is added while the list loads anew stands there once', async () => {
+test('an item that is added during a refresh appears only once', async () => {
   await answer(rooms(1, 2))
   const refreshed = list.refresh()
   list.edit((items) => [{ id: 3 }, ...items])
@@ -122,22 +122,22 @@ test('an item that is added while the list loads anew stands there once', async 
   expect(ids()).toEqual([3, 1])
 })
 
-test('who is taken out leaves no gap, wherever the next page was', async () => {
+test('after an item is removed, the next page skips no item', async () => {
   await answer(rooms(1, 2), rooms(3, 4))
-  list.drop(2) // the server has 1, 3 | 4, 5 | 6 now
+  list.drop(2) // the server's pages are now 1, 3 | 4, 5 | 6
   void list.more()
-  asked.shift() // of before
+  asked.shift() // the request for page 3, which is obsolete
   expect(asked).toMatchObject([{ page: 2, before: 4 }])
   await answer(rooms(4, 5), rooms(6))
   expect([ids(), list.value?.next]).toEqual([[1, 3, 4, 5, 6], undefined])
 })
 
-test('who is taken out while the list loads anew stays out', async () => {
+test('an item that is removed during a refresh stays removed', async () => {
   await answer(rooms(1, 2), rooms(3))
   const refreshed = list.refresh()
   list.drop(2)
   expect(ids()).toEqual([1, 3])
-  asked.shift()!.answer(rooms(1, 2)) // of before
+  asked.shift()!.answer(rooms(1, 2)) // the response is older than the removal
   await refreshed
   expect(ids()).toEqual([1])
   void list.more()

@@ -1,7 +1,7 @@
 import { countInReply } from '#/model/record'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** A page that tells how much there is in all, or whether there is more. */
+/** Page with the total number of items, or with a flag for whether there are more. */
 interface CountedPage<T> {
   readonly list?: readonly T[] | null
   readonly total?: number | null
@@ -9,24 +9,24 @@ interface CountedPage<T> {
 }
 export type Page<T> = readonly T[] | CountedPage<T>
 
-/** What a list has so far. */
+/** The loaded items of a list, and what is known about its next page. */
 export interface Pages<T> {
   readonly items: readonly T[]
-  /** The number of the next page; none after the last. */
+  /** Number of the next page; undefined after the last one. */
   readonly next?: number | undefined
-  /** The next page, on its way. */
+  /** Request for the next page while it is in flight. */
   readonly loading?: Promise<Page<T>> | undefined
   readonly hasFailed?: boolean
 }
 
-/** A list that comes page by page. */
+/** List that loads page by page. Subclasses define how a page is requested. */
 export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
-  /** A shorter page is the last one, unless the server tells. */
+  /** Number of items on a full page. A page with fewer is the last one, unless the server says how many there are. */
   protected readonly pageSize: number = 20
 
-  /** What tells the items apart. One that comes again stays in its place, in its new form. */
+  /** Returns a unique id. An item that is loaded again is recognised by it, and updated in its old place. */
   abstract idOf(item: T): string | number
-  /** Asks for a page. The first has the number 1, and no item before it. */
+  /** Requests a page. The first one has the number 1. `before` is the last item of the page before it. */
   protected abstract load(page: number, before?: T): Promise<Page<T>>
 
   build(): Pages<T> | Promise<Pages<T>> {
@@ -37,27 +37,35 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
     return this.value?.items ?? []
   }
 
-  /** Changes the items, also those on their way. Those may hold an added one already: it stands there once. */
+  /**
+   * Changes the items. If the list is being refreshed, the new items are changed in the same way. Duplicates are
+   * removed.
+   */
   edit(change: (items: readonly T[]) => readonly T[]): void {
     this.patch((pages) => ({ ...pages, items: this.#once(change(pages.items)) }))
   }
 
-  /** Takes out an item that has left the list on the server too. Those after it have moved up, into the last page again. */
+  /**
+   * Removes an item that the server has removed from the list, too. The server's later items have moved up by one
+   * place. So the page that now holds the next unknown item may be one that was loaded before: it is loaded again.
+   */
   drop(id: string | number): void {
     this.patch((pages) => {
       const items = pages.items.filter((item) => this.idOf(item) !== id)
       if (items.length === pages.items.length) return pages
-      // Forgets a page that is on its way, since that may begin after a gap.
+      // This discards a page that is still loading, since it could skip an item that has moved up.
       return { items, next: pages.next && Math.floor(items.length / this.pageSize) + 1 }
     })
   }
 
-  /** Loads the first page again. What is there stays until then. Never fails: the state tells of an error. */
+  /**
+   * Loads the list again from the first page. The old items stay until then. Never rejects: an error is in the state.
+   */
   async refresh(): Promise<void> {
     await this.fetchLatest().catch(() => {})
   }
 
-  /** Loads the next page, unless there is none or it is on its way. */
+  /** Loads the next page, unless there is none or it is loading already. */
   async more(): Promise<void> {
     const { isLoading, value } = this.state
     if (isLoading || !value?.next || value.loading) return
@@ -68,7 +76,7 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
       return null
     })
     const now = this.state
-    // A refresh in between has forgotten about this page.
+    // A refresh or a removed item has made this page obsolete.
     if (now.value?.loading !== loading) return
     this.state = {
       ...now,
@@ -78,18 +86,18 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
     }
   }
 
-  /** Adds a page to those before it. */
+  /** Appends a page to the items before it. */
   protected join(before: readonly T[], number: number, page: Page<T>): Pages<T> {
     const { list, total, hasMore }: CountedPage<T> =
       'length' in page ? { list: page, hasMore: countInReply(page) >= this.pageSize } : page
     const items = this.#once([...before, ...(list ?? [])])
-    // Behind the last page, some servers give a former one again.
+    // When asked for a page after the last one, some servers send an earlier page again.
     const isBehind = items.length === before.length && number > items.length / this.pageSize + 1
     const isLast = !list?.length || hasMore === false || (!!total && items.length >= total) || isBehind
     return { items, next: isLast ? undefined : number + 1 }
   }
 
-  /** Each item in its first place and its last form. */
+  /** Removes duplicates. An item keeps its first place and its latest content. */
   #once(items: readonly T[]): readonly T[] {
     return [...new Map(items.map((item) => [this.idOf(item), item])).values()]
   }

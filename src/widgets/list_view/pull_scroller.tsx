@@ -4,19 +4,19 @@ import { showFailure } from '#/utils/report_failure'
 import { oneFinger, TAP_SLOP } from '#/widgets/one_finger'
 
 export interface PullProps {
-  /** Runs when the content was pulled far enough and let go. */
+  /** Runs when the user has pulled the content far enough and lets go. */
   run: () => Promise<unknown>
-  /** What a screen reader calls it. */
+  /** Name of the action for screen readers. */
   label: string
-  /** At which end the content can be pulled. */
+  /** End at which the content can be pulled. */
   edge: 'top' | 'bottom'
-  /** How far the finger has to go, in pixels. */
+  /** Distance that the finger must move to run the action, in pixels. */
   distance: (scroller: HTMLElement) => number
-  /** How far the content follows, as a multiple of `travel`. */
+  /** Limit for how far the content follows the finger, as a multiple of `travel`. */
   limit: number
-  /** Where the content stands while the action runs. */
+  /** Offset of the content while the action runs, as a CSS length. */
   travel: string
-  /** Stands behind the content while that is away. `--pull` is 1 when the finger has gone far enough. */
+  /** Shown behind the content while it is pulled away. The CSS variable `--pull` reaches 1 when `run` would start. */
   indicator: (isRunning: boolean) => ReactNode
   className?: string | undefined
   children: ReactNode
@@ -25,7 +25,7 @@ export interface PullProps {
 const isAtEdge = ({ scrollTop, clientHeight, scrollHeight }: HTMLElement, edge: PullProps['edge']) =>
   edge === 'top' ? scrollTop <= 0 : scrollTop + clientHeight >= scrollHeight - 1
 
-/** A scroller whose content can be pulled beyond one end. */
+/** Scrolling element whose content can be pulled beyond one end, which runs an action. */
 export function PullScroller({ run, label, edge, distance, limit, travel, indicator, className, children }: PullProps) {
   const frame = useRef<HTMLDivElement>(null)
   const scroller = useRef<HTMLDivElement>(null)
@@ -35,7 +35,7 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
 
   useEffect(() => {
     const element = scroller.current!
-    // At the edge the browser leaves the pull to us. Every other move scrolls as ever.
+    // At the edge, `touch-action` leaves a pull to this component. The browser still handles all other movements.
     const leavePull = () => {
       element.style.touchAction = isAtEdge(element, edge) ? `pan-x ${edge === 'top' ? 'pan-down' : 'pan-up'}` : ''
     }
@@ -50,7 +50,7 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
     frame.current?.style.setProperty('--pull', `${pull}`)
     frame.current?.style.setProperty('--settle', `${milliseconds}ms`)
   }
-  /** Lets the content go back, unless a finger stops it. */
+  /** Moves the content back to its place, and then removes the indicator. A new pull interrupts this. */
   const settle = (milliseconds: number) => {
     stand(0, milliseconds)
     const moves = scroller.current?.getAnimations() ?? []
@@ -104,7 +104,8 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
         {...oneFinger(down, move, up)}
       >
         <div className={`relative flex min-h-full flex-col ${className ?? ''}`}>
-          {/* Not beside the page, where its focus would turn the pager that the page stands in. */}
+          {/* `start-1` keeps this hidden button inside the page. If it were outside, focusing it would scroll a
+              `TabPager` around it. */}
           <button className="sr-only start-1" disabled={isRunning} onClick={start}>
             {label}
           </button>

@@ -8,29 +8,32 @@ import type { PagingController } from './paging_controller'
 interface Props<T> {
   list: PagingController<T>
   children: (item: T) => ReactNode
-  /** Of the scroller, which is as tall as its items while there is room: `px-16`. */
+  /** Classes of the scrolling element: `px-16`. It is as tall as its items, if there is room. */
   className?: string
-  /** The scroller. Its place 0 is the bottom. */
+  /** The scrolling element. Its `scrollTop` is 0 at the bottom. */
   ref?: Ref<HTMLDivElement>
 }
 
-/** A chat: the first item stands at the bottom, and the next ones load above. Whoever reads further up stays there. */
+/**
+ * Messages of a chat. The first item of the list is at the bottom, and further pages load above. If the user has
+ * scrolled up, new messages don't move what they read.
+ */
 export function ReversedItems<T>({ list, children, className = '', ref }: Props<T>) {
   const { value } = useWatch(list)
   const isEmpty = !value?.items.length
   const [isOpen, setIsOpen] = useState(false)
   const log = useRef<HTMLUListElement>(null)
   useEffect(() => {
-    log.current!.getBoundingClientRect() // what is there by now has its place, and doesn't rise
+    log.current!.getBoundingClientRect() // lays out the present rows, so that only later ones are animated
     setIsOpen(!isEmpty)
-    // Not only once it is seen: a sheet that rises may not tell.
+    // `More` loads pages only once it is visible. That may not be reported while a sheet is opening.
     if (isEmpty) void list.more()
   }, [list, isEmpty])
   return (
     <div ref={ref} className={`flex min-h-0 flex-col-reverse overflow-y-auto overscroll-contain ${className}`}>
       <div className="shrink-0">
         {value?.next && (
-          // Else the browser would hold this row in its place, and run away with it to the oldest item.
+          // Without this, the browser would keep this row in view as items are added, and scroll up to the oldest one.
           <div className="[overflow-anchor:none]">
             <More list={list} />
           </div>
@@ -47,7 +50,7 @@ export function ReversedItems<T>({ list, children, className = '', ref }: Props<
   )
 }
 
-/** What comes later pushes the rest up. */
+/** Classes that make a new message grow from the bottom and push the others up. */
 const risingLast =
   '[interpolate-size:allow-keywords] *:last:transition-[height,opacity] *:last:duration-200 *:last:starting:h-0 *:last:starting:opacity-0'
 

@@ -6,11 +6,11 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 interface Props {
   image?: AssetImage
   text?: string
-  /** What one can do about it. */
+  /** Shown below the text, for example a button. */
   children?: ReactNode
 }
 
-/** In place of a list without items: the `empty` view of `Loaded` and of lists, which know that it is one. */
+/** View for an empty list. Use it only as `empty` of `Loaded` or of a list: they know that the list has been loaded. */
 export const VomoEmptyDataWidget = ({
   image = 'assets/images/icAppNodata.webp',
   text = tr("There's nothing here."),

@@ -6,12 +6,12 @@ import { VomoSpinner } from '#/widgets/vomo_spinner'
 
 interface Props {
   text?: string
-  /** None when it would fail again. */
+  /** Runs on a tap on the retry button. Without it, there is no button. */
   onRetry?: () => void
   isBusy?: boolean | undefined
 }
 
-/** In place of what can't be had. */
+/** View in place of content that couldn't be loaded. */
 export function VomoFailedWidget({ text = tr('Network abnormality, please try again later'), onRetry, isBusy }: Props) {
   const hasNetwork = useHasNetwork()
   return (
@@ -31,7 +31,7 @@ export function VomoFailedWidget({ text = tr('Network abnormality, please try ag
   )
 }
 
-/** The same where there is only room for a line. */
+/** Failed load with a retry button, in a single line. */
 export const VomoFailedLine = ({ onRetry }: { onRetry: () => void }) => (
   <button className="reach sp-13" onClick={onRetry}>
     {tr('Load failed')} · <span className="underline underline-offset-2">{tr('refresh')}</span>

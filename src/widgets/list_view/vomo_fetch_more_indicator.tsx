@@ -10,7 +10,7 @@ interface Props {
   children: ReactNode
 }
 
-/** A scrolling page that is pulled up at its end to load more. */
+/** Scrolling page that the user pulls up at its end to load more. */
 export const VomoFetchMoreIndicator = ({ fetchAction, className, children }: Props) => (
   <PullScroller
     edge="bottom"

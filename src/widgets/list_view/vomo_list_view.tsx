@@ -2,7 +2,7 @@ import { wait } from '#/utils/wait'
 import { PagedItems, type PagedItemsProps } from './paged_items'
 import { VomoRefresh } from './vomo_refresh'
 
-/** A page that is one list: pull it down to load it anew. */
+/** Page that consists of one list. Pulling it down reloads the list. */
 export const VomoListView = <T,>(props: PagedItemsProps<T>) => (
   <VomoRefresh headerHeight={60} onRefresh={() => props.list.fetchLatest().then(() => wait(600))}>
     <PagedItems {...props} />

@@ -1,4 +1,4 @@
 import { VomoEmptyDataWidget } from './vomo_empty_data_widget'
 
-/** The empty view of lists of people, and of what is searched for. */
+/** View for an empty list of users or search results. */
 export const VomoNothingWidget = () => <VomoEmptyDataWidget image="assets/images/default_nothing_placeholder.webp" />

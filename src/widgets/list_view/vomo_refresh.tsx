@@ -5,16 +5,16 @@ import { JRefreshHeader } from './listview_refresh_header'
 import { PullScroller } from './pull_scroller'
 
 interface Props {
-  /** Without one, a pull only shows the animation. */
+  /** Reloads the content. Without it, a pull only shows the animation. */
   onRefresh?: () => Promise<unknown>
-  /** Room for the animation while it loads. */
+  /** Height of the loading animation, in units of 1/375 of the screen's width. */
   headerHeight?: number
-  /** Lays out the content. */
+  /** Classes that lay out the content. */
   className?: string
   children: ReactNode
 }
 
-/** A scrolling page that is pulled down to load anew. */
+/** Scrolling page that the user pulls down to reload it. */
 export const VomoRefresh = ({ onRefresh = () => wait(2000), headerHeight = 48, className, children }: Props) => (
   <PullScroller
     edge="top"

@@ -7,7 +7,7 @@ import { type MapArea, type MapProps, STREETS } from './map_view'
 import { Pins } from './pins'
 
 const range = { minZoom: 3, maxZoom: 19 }
-/** Metres around the earth, and pixels of a tile. */
+/** Length of the equator in metres, and width of a map tile in pixels. */
 const EQUATOR = 40_075_017
 const TILE = 256
 

@@ -1,7 +1,7 @@
 import type { Place } from '#/platform/position'
 import { lazyPage } from '#/router/lazy_page'
 
-/** A picture that stands on the map. Without one, or when it can't be had, a mark does. */
+/** Pin on the map with a picture. If there is none, or it can't be loaded, a plain marker is shown. */
 export interface MapPin extends Place {
   readonly id: number
   readonly picture?: string
@@ -9,26 +9,26 @@ export interface MapPin extends Place {
   readonly onTap?: () => void
 }
 
-/** What the map shows once it rests. */
+/** Part of the world that the map shows. */
 export interface MapArea {
   readonly centre: Place
   readonly zoom: number
-  /** From the centre to the sides, on the ground. */
+  /** Distance from the centre to the left or right edge. */
   readonly metres: number
 }
 
 export interface MapProps {
-  /** The map moves there whenever this is another object. */
+  /** Centre of the map. The map moves there whenever this is a new object, even with the same values. */
   centre: Place
   zoom?: number
   pins?: readonly MapPin[]
-  /** Of the pins, in units. */
+  /** Width of a pin, in units of 1/375 of the map's width. */
   pinSize?: number
   onRest?: (area: MapArea) => void
 }
 
-/** Close enough to tell streets apart. */
+/** Zoom level at which single streets can be seen. */
 export const STREETS = 16.4
 
-/** Fills its parent with a map. Its tiles come from wherever the settings say. */
+/** Map that fills its parent. The server of its tiles is set in the configuration. */
 export const MapView = lazyPage<MapProps>(() => import('./leaflet_view').then((view) => view.LeafletView))

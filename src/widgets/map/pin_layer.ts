@@ -9,14 +9,14 @@ import {
 import type { MapPin } from './map_view'
 import type { Sprites } from './pin_sprites'
 
-/** A mark is smaller than a picture. */
+/** Width of a plain marker, compared to a pin with a picture. */
 const MARK = 0.5
-/** How far the picture of the pins reaches beyond the map's edges, as a part of its size. */
+/** Width of the border around the visible map in which pins are drawn, too, compared to the size of the map. */
 const MARGIN = 0.25
 
 /**
- * Draws all pins as one picture, since hundreds of elements would be slow. It moves with the ground, and is drawn anew when
- * the scale changes, or when its edge comes into sight. The size is in pixels.
+ * Draws all pins on one canvas, since hundreds of elements would be slow. The canvas moves with the map. It is drawn
+ * again when the zoom level has changed, or when its edge comes into view. `size` is the width of a pin in pixels.
  */
 export function showPins(
   map: LeafletMap,
@@ -27,7 +27,7 @@ export function showPins(
 ) {
   const context = canvas.getContext('2d')!
   const spots = pins.map((pin) => ({ pin, ...map.project([pin.latitude, pin.longitude], 0) }))
-  /** How the places of the whole world lie in the pane. */
+  /** Returns the scale and the offset that turn coordinates of the world into positions on the map's layer. */
   const viewOf = ({ center = map.getCenter(), zoom = map.getZoom() }: Partial<ZoomAnimEvent> = {}) => {
     const corner = map.containerPointToLayerPoint(map.getSize().divideBy(2)).subtract(map.project(center, zoom))
     return { scale: 2 ** zoom, x: corner.x, y: corner.y }
@@ -67,7 +67,7 @@ export function showPins(
       draw()
     })
   }
-  /** While the ground grows or shrinks, so does the picture. */
+  /** Scales the canvas together with the map during a zoom. The pins are drawn again afterwards. */
   const scale = (event: LeafletEvent) => {
     const next = viewOf(event.type === 'zoomanim' ? (event as ZoomAnimEvent) : {})
     const times = next.scale / view.scale

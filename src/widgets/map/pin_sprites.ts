@@ -3,7 +3,7 @@ import { loadImage } from '#/widgets/pictures/checked_image'
 const GROUND = '#23170c'
 const EMBER = '#be4d2b'
 
-/** Draws on a canvas of its own, whose width is 1. */
+/** Paints on a new canvas. `pixels` is its real width, but `paint` uses coordinates in which the width is 1. */
 function draw(height: number, pixels: number, paint: (context: CanvasRenderingContext2D) => void): HTMLCanvasElement {
   const canvas = document.createElement('canvas')
   Object.assign(canvas, { width: pixels, height: Math.ceil(height * pixels) })
@@ -13,7 +13,7 @@ function draw(height: number, pixels: number, paint: (context: CanvasRenderingCo
   return canvas
 }
 
-/** Stands where there is no picture. */
+/** Plain marker for a pin without a picture. */
 const markSprite = (pixels: number): HTMLCanvasElement =>
   draw(1.25, pixels, (context) => {
     context.beginPath()
@@ -25,7 +25,7 @@ const markSprite = (pixels: number): HTMLCanvasElement =>
     context.stroke()
   })
 
-/** A picture in a white frame, with a tip that shows to its place. */
+/** Picture in a white frame, with a tip that points to its place on the map. */
 const pictureSprite = (picture: HTMLImageElement, pixels: number): HTMLCanvasElement =>
   draw(1.12, pixels, (context) => {
     context.fillStyle = '#fff'
@@ -45,7 +45,7 @@ const pictureSprite = (picture: HTMLImageElement, pixels: number): HTMLCanvasEle
     context.drawImage(picture, (width - side) / 2, (height - side) / 2, side, side, 0, 0, 1, 1)
   })
 
-/** Pictures by their addresses, each loaded and framed once. */
+/** Cache of the framed pictures, by their addresses. */
 export class Sprites {
   #ready = new Map<string, HTMLCanvasElement>()
   #pixels: number
@@ -59,7 +59,7 @@ export class Sprites {
     this.mark = markSprite(this.#pixels)
   }
 
-  /** Until the picture is there, and if it can't be had, a mark stands in its place. */
+  /** Returns the framed picture. Until it has loaded, and if that fails, this returns the plain marker. */
   of(address: string | undefined): HTMLCanvasElement {
     const known = this.#ready.get(address ?? '')
     if (known || !address) return known ?? this.mark
@@ -69,7 +69,7 @@ export class Sprites {
         this.#ready.set(address, pictureSprite(picture, this.#pixels))
         this.onLoad()
       },
-      () => {}, // the mark stays
+      () => {}, // the marker stays
     )
     return this.mark
   }

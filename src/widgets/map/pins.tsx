@@ -8,7 +8,7 @@ import { Sprites } from './pin_sprites'
 interface Props {
   map: LeafletMap
   pins: readonly MapPin[]
-  /** In pixels. */
+  /** Width of a pin, in pixels. */
   size: number
 }
 
@@ -21,14 +21,14 @@ export function Pins({ map, pins, size }: Props) {
     const layer = showPins(map, canvas.current!, pins, size, sprites)
     redraw.current = layer.redraw
     return () => {
-      redraw.current = () => {} // pictures may still be on their way
+      redraw.current = () => {} // pictures that are still loading call this later
       layer.end()
     }
   }, [map, pins, size, sprites])
   return (
     <>
       {createPortal(<canvas ref={canvas} className="leaflet-zoom-animated absolute max-w-none" />, pane)}
-      {/* For screen readers and keys. */}
+      {/* Screen readers and the keyboard can't use the canvas, so they get a list of buttons. */}
       <ul className="sr-only">
         {pins.map(({ id, label, onTap }) => (
           <li key={id}>{onTap ? <button onClick={onTap}>{label}</button> : label}</li>

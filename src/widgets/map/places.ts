@@ -6,7 +6,7 @@ import type { Place } from '#/platform/position'
 class Point extends record('Point', { latitude: key('lat', real), longitude: key('lng', real) }) {}
 class Geometry extends record('Geometry', { location: Point }) {}
 class Component extends record('Component', { name: key('long_name', text), types: list(text) }) {}
-/** A place that the map's service knows. */
+/** Place from the map service, such as a shop or an address. */
 export class KnownPlace extends record('KnownPlace', {
   name: opt(text),
   vicinity: opt(text),
@@ -16,7 +16,7 @@ export class KnownPlace extends record('KnownPlace', {
 }) {}
 class Answer extends record('Answer', { status: text, results: list(KnownPlace) }) {}
 
-/** Milliseconds. */
+/** Time after which a request is given up, in milliseconds. */
 const TIMEOUT = 15_000
 
 async function ask(path: string, question: Record<string, string>): Promise<readonly KnownPlace[]> {
@@ -26,17 +26,17 @@ async function ask(path: string, question: Record<string, string>): Promise<read
     signal: AbortSignal.timeout(TIMEOUT),
   })
   const { status, results } = Answer.fromJson(await reply.json())
-  if (status !== 'OK' && status !== 'ZERO_RESULTS') throw new Error(`The map's service answers ${status}`)
+  if (status !== 'OK' && status !== 'ZERO_RESULTS') throw new Error(`The map service has returned the status ${status}`)
   return results
 }
 const written = ({ latitude, longitude }: Place) => `${latitude},${longitude}`
 
-/** From the smallest to the largest. */
+/** Types of regions, from the smallest to the largest. */
 const localities = ['locality', 'administrative_area_level_2', 'administrative_area_level_1', 'country']
 
-/** What is where. */
+/** Looks up places and their addresses with the map service. */
 export const places = {
-  /** The town, or the next larger thing that has a name; empty for a nameless place. */
+  /** Returns the name of the town, or of the next larger region that has a name. Returns '' if there is none. */
   async townAt(place: Place): Promise<string> {
     const components = (await ask('geocode', { latlng: written(place) })).flatMap(({ components }) => components ?? [])
     const found = localities.map((type) => components.find(({ types }) => types.includes(type)))

@@ -8,13 +8,13 @@ test.each([
   ['2026-12-31', '1900-01-01T00:00', '2026-05-05T10:20', [2026, 4, 5], [1, 5]],
   ['1800-01-01', '1906-03-04T00:00', '2026-05-05T10:20', [1906, 2, 4], [4, 31]],
   ['2026-05-30', '2026-05-30T23:15', '2026-06-01T22:15', [2026, 4, 30], [30, 31]],
-])('of the wish %s between %s and %s comes a day that can be chosen', (wish, earliest, latest, day, days) => {
+])('the date %s, limited to %s until %s, becomes the closest valid day', (wish, earliest, latest, day, days) => {
   const [year = 0, month = 0, date = 0] = wish.split('-').map(Number)
   const { chosen, ranges } = choose([year, month - 1, date, 12, 0], parts(earliest), parts(latest))
   expect([chosen.slice(0, 3), ranges[2]]).toEqual([day, days])
 })
 
-test('hours and minutes end where the bounds do, on their days only', () => {
+test('hours and minutes are only limited on the first and the last day', () => {
   const times = (wish: DateParts) => {
     const { chosen, ranges } = choose(wish, parts('2026-05-30T14:15'), parts('2026-06-02T13:00'))
     return [chosen.slice(3), ...ranges.slice(3)]

@@ -1,5 +1,5 @@
 import { clamp } from '#/utils/numbers'
-/** Year, month, day, hour and minute, in local time. */
+/** Year, month, day, hour and minute, in local time. As in `Date`, months count from 0. */
 export type DateParts = readonly [number, number, number, number, number]
 
 export const partsOf = (date: Date): DateParts => [
@@ -10,7 +10,10 @@ export const partsOf = (date: Date): DateParts => [
   date.getMinutes(),
 ]
 
-/** What may be chosen for each part after the ones before it, and the choice that is nearest to the wish. */
+/**
+ * Returns the date closest to `wish` within the limits. `ranges` has the lowest and highest value for each part, if the
+ * parts before it stay as they are.
+ */
 export function choose(wish: DateParts, earliest: DateParts, latest: DateParts) {
   const chosen: number[] = []
   const ranges = wish.map((wished, i) => {

@@ -9,7 +9,7 @@ interface Bounds {
   latest: Date
 }
 
-/** A date that wheels can turn between two others. */
+/** State of a date that the user changes with wheels, within the given limits. */
 export function useDateWheels(initial: Date, bounds: () => Bounds) {
   const [wish, setWish] = useState(partsOf(initial))
   const [{ earliest, latest }] = useState(bounds)
@@ -24,7 +24,7 @@ export function useDateWheels(initial: Date, bounds: () => Bounds) {
 
 interface Props {
   wheels: ReturnType<typeof useDateWheels>
-  /** In the order of the date's parts. */
+  /** Index in `DateParts`: 0 is the year, 4 is the minute. */
   part: number
   label: string
   step?: number
@@ -44,7 +44,7 @@ function PartWheel({ wheels: { chosen, ranges, turn }, part, label, step = 1, te
   )
 }
 
-/** Day, month and year. */
+/** Wheels for day, month and year. */
 export function DateWheels({ wheels, language }: { wheels: Props['wheels']; language: string }) {
   const { format } = new Intl.DateTimeFormat(language, { month: 'long' })
   return (
@@ -56,7 +56,7 @@ export function DateWheels({ wheels, language }: { wheels: Props['wheels']; lang
   )
 }
 
-/** Hour and quarter, which no language turns around. */
+/** Wheels for hour and minute, in steps of 15 minutes. The hour is on the left, even in right-to-left languages. */
 export const TimeWheels = ({ wheels }: { wheels: Props['wheels'] }) => (
   <div dir="ltr" className="flex grow">
     <PartWheel wheels={wheels} part={3} label={tr('Hour')} textOf={twoDigits} />

@@ -7,7 +7,10 @@ import { WheelSheet } from './wheel_sheet'
 const QUARTER = 15 * MINUTE
 const YEARS = 2
 
-/** Has the user choose a day, then a quarter of an hour of it, from the given time on. */
+/**
+ * Lets the user choose a day and then a time, in steps of 15 minutes. The range starts at `earliest` and ends after two
+ * years.
+ */
 export async function pickDateTime(title: string, initial: Date, earliest: Date): Promise<Date | undefined> {
   const start = new Date(Math.ceil(+earliest / QUARTER) * QUARTER)
   const end = new Date(start.getFullYear() + YEARS, start.getMonth(), start.getDate())

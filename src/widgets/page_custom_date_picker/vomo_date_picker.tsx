@@ -6,11 +6,11 @@ import { WheelSheet } from './wheel_sheet'
 
 interface Props {
   initial: Date
-  /** Gets the birthday, unless the user cancels. */
+  /** Called with the chosen birthday, or without one if the user cancels. */
   onClose: (birthday?: Date) => void
 }
 
-/** Has the user choose a birthday, of the last 120 years up to yesterday. */
+/** Lets the user choose a birthday, from 120 years ago until yesterday. */
 export const pickBirthday = (initial: Date) =>
   overlay.show<Date>((close) => <VomoDatePicker initial={initial} onClose={close} />, { alignment: 'bottom' })
 

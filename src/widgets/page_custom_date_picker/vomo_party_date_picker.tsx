@@ -12,10 +12,10 @@ interface Props {
 }
 
 const QUARTER = 15 * MINUTE
-/** Parties start within three days. */
+/** A party must start within the next three days. */
 const HORIZON = 72 * HOUR
 
-/** Has the user choose when a party starts: first the day, then the time. */
+/** Lets the user choose when a party starts: first the day, then the time. */
 export async function pickPartyDate(initial: Date): Promise<Date | undefined> {
   const day = await overlay.show<Date>((close) => <VomoPartyDatePicker initial={initial} onClose={close} />, {
     alignment: 'bottom',
@@ -38,10 +38,13 @@ function VomoPartyDatePicker({ initial, onClose }: Props) {
   )
 }
 
-/** The quarters from one hour from now on. A day that has none left leads to the next one. */
+/**
+ * Second step: the time, in steps of 15 minutes. It is at least one hour from now. If that is no longer possible on the
+ * chosen day, the next day is used.
+ */
 function VomoPartyDateHSPicker({ initial, onClose }: Props) {
   const [earliest, latest] = [Math.ceil((serverNow() + HOUR) / QUARTER), Math.floor((serverNow() + HORIZON) / QUARTER)]
-  const wished = Math.ceil(Math.floor(initial.getTime() / MINUTE) / 15) // 16:15:30 is a quarter, too
+  const wished = Math.ceil(Math.floor(initial.getTime() / MINUTE) / 15) // ignores seconds, so that 16:15:30 stays 16:15
   const start = clamp(wished, earliest, latest)
   const wheels = useDateWheels(new Date(start * QUARTER), () => ({
     earliest: new Date(earliest * QUARTER),

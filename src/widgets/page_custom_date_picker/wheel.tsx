@@ -2,19 +2,19 @@ import { type KeyboardEvent, useLayoutEffect, useRef } from 'react'
 import { smooth } from '#/utils/motion'
 
 interface Props {
-  /** What a screen reader calls it. */
+  /** Name for screen readers. */
   label: string
   items: readonly string[]
-  /** The item in the middle. */
+  /** Index of the selected item, which is in the middle. */
   index: number
   onChanged: (index: number) => void
 }
 
-/** A column of texts that turns under the finger. */
+/** Column of texts that the user scrolls to select one, as in a date picker. */
 export function Wheel({ label, items, index, onChanged }: Props) {
   const wheel = useRef<HTMLDivElement>(null)
   const rowHeight = () => wheel.current!.firstElementChild!.getBoundingClientRect().height
-  /** Where the finger has turned the wheel, which may be ahead of `index`. */
+  /** Index to which the user has scrolled. The parent may not have passed it back as `index` yet. */
   const middle = useRef(0)
   useLayoutEffect(() => {
     if (middle.current === index) return

@@ -8,7 +8,6 @@ interface Props {
   isDark?: boolean
   onCancel: () => void
   onConfirm: () => void
-  /** The wheels. */
   children: ReactNode
 }
 
@@ -29,7 +28,7 @@ const looks = {
   },
 }
 
-/** The sheet of a date or a time. */
+/** Sheet with wheels for a date or a time, and buttons to cancel and confirm. */
 export function WheelSheet({ title, isDark, onCancel, onConfirm, children }: Props) {
   const look = looks[isDark ? 'dark' : 'light']
   const button = `grow basis-0 rounded-w-28 font-semibold sp-16 ${look.button}`

@@ -3,7 +3,10 @@ import { joinParty, remindOfParty } from '#/services/party/open_party'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
-/** The colours of what can be done, of what is done, and of what it is too late for. */
+/**
+ * Classes for the colours of the button: `act` while it can be used, `done` afterwards, and `over` once the party has
+ * ended.
+ */
 interface PartyActionLook {
   act: string
   done: string
@@ -14,12 +17,15 @@ const dark = { act: 'bg-black text-white', done: 'bg-white/10 text-white', over:
 interface Props {
   party: GamePartyModel
   look?: PartyActionLook
-  /** Its size. */
+  /** Classes for the size and padding. */
   className?: string
   onReminded?: () => void
 }
 
-/** What a user can do about a party: that depends on how far it is. */
+/**
+ * Button to set a reminder for a party, or to join it once it has started. After the party, it only says that it is
+ * over.
+ */
 export function PartyAction({ party, look = dark, className = 'h-40 min-w-110 px-12', onReminded }: Props) {
   const shape = `flex shrink-0 items-center justify-center gap-4 rounded-full ${className}`
   if (party.isOver)

@@ -15,11 +15,11 @@ async function share(party: GamePartyModel) {
 interface Props {
   party: GamePartyModel
   canOpen?: boolean
-  /** Stands beside the host. */
+  /** Shown beside the host. */
   children: ReactNode
 }
 
-/** A party in a list. */
+/** Party in a list, with its cover, its text and its host. */
 export const PartyCard = ({ party, canOpen = true, children }: Props) => (
   <div
     {...(canOpen && tap(() => openParty(party)))}

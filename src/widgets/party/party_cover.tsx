@@ -11,13 +11,13 @@ import { partyTime } from './party_time'
 interface PictureProps {
   party: GamePartyModel
   className: string
-  /** Stands across from the subjects. */
+  /** Shown in the upper corner opposite the tags. */
   corner?: ReactNode
-  /** Stands at the lower edge. */
+  /** Shown at the lower edge. */
   children?: ReactNode
 }
 
-/** The picture of a party with its subjects. The class gives its size, its corners and the size of its texts. */
+/** Picture of a party with its tags. Pass classes for the size, the corners and the size of the texts. */
 export const PartyPicture = ({ party: { picUrl, partyTags }, className, corner, children }: PictureProps) => (
   <div className={`relative flex flex-col justify-between overflow-clip text-white/90 ${className}`}>
     <NetworkImageWidget
@@ -27,7 +27,7 @@ export const PartyPicture = ({ party: { picUrl, partyTags }, className, corner, 
       error="assets/images/game_party_defult_cover.webp"
       className="absolute! inset-0 size-full!"
     />
-    {/* What has no room beside the subjects stands under them. */}
+    {/* If the corner doesn't fit beside the tags, it moves below them. */}
     <div className="relative flex flex-wrap justify-between gap-x-8 gap-y-2 *:h-26">
       {partyTags.length > 0 && (
         <span className="flex max-w-full gap-8 rounded-ee-[16px] bg-black/30 px-8 whitespace-nowrap">
@@ -44,7 +44,7 @@ export const PartyPicture = ({ party: { picUrl, partyTags }, className, corner, 
   </div>
 )
 
-/** The same with the time and the guests of the party. */
+/** Picture of a party with its tags, start time and guests. */
 export function PartyCover({ party, className }: { party: GamePartyModel; className: string }) {
   const { isLive, onlineNum, subscribeNum, subscribeUserList } = party
   const time = (isLive || party.isUpcoming) && (
@@ -74,10 +74,10 @@ export function PartyCover({ party, className }: { party: GamePartyModel; classN
   )
 }
 
-/** When a party begins that hasn't yet. */
+/** Start time of a party that hasn't started yet. It is kept up to date, as in "Start in 5 minutes". */
 export const PartyTime = ({ party }: { party: GamePartyModel }) => useNow(() => partyTime(party))
 
-/** What a party is about, with its sign. */
+/** Tag with a subject of a party, and its icon. */
 export const PartyTag = ({ tag: { tagPic, arName, enName, trName, idName } }: { tag: GamePartyTagModel }) => (
   <span className="flex min-w-0 items-center gap-2">
     <NetworkImageWidget src={tagPic} size={14} />

@@ -11,7 +11,7 @@ test.each([
   [[32, 23, 0], 120, 'Tomorrow,23:00-01:00(Next day)'],
   [[33, 12, 0], 60, 'the day after tomorrow'],
   [[34, 9, 5], 60, 'Overmorrow,09:05-10:05'],
-])('a party on January %j for %d minutes: %s', ([day, hour, minute], duration, text) => {
+])('on 31 January at 20:00, a party at %j for %d minutes reads "%s"', ([day, hour, minute], duration, text) => {
   const beginsAt = +new Date(2027, 0, day, hour, minute)
   expect(partyTime({ beginsAt, endsAt: beginsAt + duration * 60_000 }).replace(/[\u2066\u2069]/g, '')).toBe(text)
 })

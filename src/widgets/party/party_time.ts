@@ -7,7 +7,7 @@ import { leftToRight, tr } from '#/utils/translate'
 const daysBetween = (from: number, to: number) =>
   Math.round((new Date(to).setHours(0, 0, 0, 0) - new Date(from).setHours(0, 0, 0, 0)) / DAY)
 
-/** When a party begins that hasn't yet, as users say it. */
+/** Returns the start time of a party that hasn't started yet, as in "Start in 5 minutes" or "Today,20:31-21:31". */
 export function partyTime({ beginsAt, endsAt }: Pick<GamePartyModel, 'beginsAt' | 'endsAt'>): string {
   const now = serverNow()
   const days = daysBetween(now, beginsAt)

@@ -5,22 +5,25 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 interface Props extends Omit<ComponentProps<'img'>, 'ref' | 'onLoad' | 'onError'> {
   src: string
-  /** Shows what has come of it so far. */
+  /** Shows the picture while it is still loading, as far as it has arrived. */
   isGradual?: boolean
-  /** Shown in its place after a failure. */
+  /** Shown instead if the picture can't be loaded or is too large. */
   fallback?: AssetImage
-  /** It can be seen, or it never will: it can't be had, or is too large. */
+  /** Called with true when the picture is shown, and with false if it can't be loaded or is too large. */
   onEnd?: (isThere: boolean, image: HTMLImageElement) => void
 }
 
-/** Lets a picture be seen unless it is too large. */
+/** Makes a picture visible, unless it is too large. Returns true if it is visible now. */
 function check(image: HTMLImageElement): boolean {
   const canShow = !isHuge(image)
   if (canShow) image.dataset.loaded = ''
   return canShow
 }
 
-/** Calls `check` as soon as the size of a picture is known. */
+/**
+ * Calls `check` before the picture's `load` event: for one from the cache at once, and for a gradual one as soon as its
+ * size is known.
+ */
 function checkEarly(image: HTMLImageElement, isGradual = false): () => void {
   const look = () => {
     if (!image.naturalWidth || (!isGradual && !image.complete)) return
@@ -33,8 +36,9 @@ function checkEarly(image: HTMLImageElement, isGradual = false): () => void {
 }
 
 /**
- * Any picture that the application doesn't ship. Its file may be small and unpack to gigabytes, but a browser unpacks only
- * what can be seen, so it is hidden until its size is known. Most views use `VomoNetworkImage`, which does more.
+ * Shows a picture that doesn't ship with the application. A small file may unpack to gigabytes. Browsers only unpack
+ * what is visible, so the picture is hidden until its size has been checked. Most views use `VomoNetworkImage` instead,
+ * which also resizes pictures and retries.
  */
 export function CheckedImage({ src, isGradual, fallback, onEnd, className = '', ...rest }: Props) {
   const [failed, setFailed] = useState<string>()
@@ -58,7 +62,10 @@ export function CheckedImage({ src, isGradual, fallback, onEnd, className = '', 
   )
 }
 
-/** Loads such a picture for code that draws or places it. Fails if it can't be had or is too large. */
+/**
+ * Loads a picture that doesn't ship with the application, for code that draws it. Rejects if that fails or the picture
+ * is too large.
+ */
 export async function loadImage(address: string): Promise<HTMLImageElement> {
   const image = Object.assign(new Image(), { alt: '' })
   await new Promise((resolve, reject) => Object.assign(image, { onload: resolve, onerror: reject, src: address }))
@@ -68,7 +75,10 @@ export async function loadImage(address: string): Promise<HTMLImageElement> {
 
 const checked = new Set<string>()
 
-/** Such a picture for a style: nothing until it is there. */
+/**
+ * Returns the CSS `url(…)` of a picture that doesn't ship with the application. It is undefined until the picture has
+ * been loaded and checked.
+ */
 export function useCheckedUrl(address: string | null | undefined): string | undefined {
   const [, setLast] = useState<string>()
   useEffect(() => {

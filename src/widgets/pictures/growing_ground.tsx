@@ -3,13 +3,13 @@ import { assetUrl } from '#/widgets/asset_gen_image'
 
 interface Props {
   src: AssetImage
-  /** Of the whole picture, and of the parts above and below that always look the same. */
+  /** Heights of the whole picture, and of its upper and lower part, which aren't stretched. */
   height: number
   top: number
   bottom: number
 }
 
-/** A picture behind a card of any height: only its middle grows. */
+/** Background picture for a card of any height. Only its middle is stretched. */
 export const GrowingGround = ({ src, height, top, bottom }: Props) => (
   <div
     aria-hidden

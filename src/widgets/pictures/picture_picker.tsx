@@ -8,7 +8,7 @@ import { tr } from '#/utils/translate'
 import { VomoActionPopup } from '#/widgets/dialogs/vomo_action_popup'
 import { showCenterToast } from '#/widgets/vomo_toast'
 
-/** Has the user take a picture. */
+/** Lets the user take a picture with the camera. */
 export async function showCameraPicker(): Promise<File | undefined> {
   try {
     if (await VomoPermissionManager.camera()) return await camera.takePicture()
@@ -16,7 +16,7 @@ export async function showCameraPicker(): Promise<File | undefined> {
   showCenterToast(tr('no permission'))
 }
 
-/** Has the user choose pictures from the gallery, or films too. */
+/** Lets the user choose up to `limit` pictures from the gallery. With `hasFilms`, they can choose videos, too. */
 export async function showAssetPicker(limit = 1, hasFilms = false): Promise<readonly File[]> {
   const accept = hasFilms ? 'image/*,video/*' : 'image/*'
   const chosen = (await fileChooser.choose({ accept, multiple: limit > 1 })).slice(0, limit)
@@ -25,7 +25,9 @@ export async function showAssetPicker(limit = 1, hasFilms = false): Promise<read
   return chosen.filter((_, i) => known[i])
 }
 
-/** Whether others can see a file. Some phones take photos that only they can show, and an SVG may call itself a PNG. */
+/**
+ * True if browsers can show a file. Some phones take photos in formats of their own, and an SVG may claim to be a PNG.
+ */
 async function canShow(file: File): Promise<boolean> {
   if (file.type.startsWith('video/')) return true
   if (/^image\/(jpeg|png|gif|webp)$/.test(file.type)) return !/^\W*</.test(await file.slice(0, 99).text())
@@ -35,7 +37,10 @@ async function canShow(file: File): Promise<boolean> {
   )
 }
 
-/** Has the user choose between both. Gives null when the camera was closed without a picture. A file may have so many bytes. */
+/**
+ * Lets the user take a picture or choose one from the gallery, which may have at most `mostBytes`. Returns null if the
+ * camera was closed without a picture.
+ */
 export async function pickPicture(mostBytes = Infinity): Promise<File | null | undefined> {
   const way = await overlay.show<number>(
     (close) => <VomoActionPopup items={[tr('Camera'), tr('Album')]} onTap={close} />,
@@ -48,7 +53,10 @@ export async function pickPicture(mostBytes = Infinity): Promise<File | null | u
   showCenterToast(tr('The image size exceeds the limit'))
 }
 
-/** Stores a picture, and tells the user when that fails. The scene names its purpose in the traffic statistics. */
+/**
+ * Uploads a picture behind a loading view. If that fails, this shows a toast and returns undefined. `scene` names the
+ * purpose of the picture in the traffic statistics.
+ */
 export async function uploadPicture(
   picture: Blob,
   scene: string,

@@ -8,45 +8,49 @@ import { CheckedImage } from './checked_image'
 
 interface Props {
   src: string
-  /** How small the picture stays when the fingers let go of it. */
+  /** Smallest scale. If the user zooms out further, the picture returns to it when they let go. */
   minScale: number
   onError?: () => void
   /**
-   * For one of several that are turned sideways: a finger that moves up or down pulls the picture off. Hears how far, in
-   * heights of the box, and in the end whether that was far enough.
+   * For pictures in a gallery: called while a finger pulls the picture up or down to close it. `way` is the distance,
+   * in heights of the box. When the user lets go, `isOff` says whether they have pulled far enough.
    */
   onPull?: (way: number, isOff?: boolean) => void
 }
 
 const MAX_SCALE = 3
-/** In pixels. The storage is asked for no picture that is wider. */
+/** Greatest width that is requested from the storage, in pixels. */
 const WIDEST = 4096
-/** How far the fingers get, before the picture springs back. */
+/**
+ * Limits of the scale while fingers are on the picture. When the user lets go, it returns to `minScale` or `MAX_SCALE`.
+ */
 const [HELD_MIN, HELD_MAX] = [0.7, 3.5]
-/** How far a picture must be pulled to be off, in heights of the box. */
+/** Distance that a finger must pull a picture to close it, in heights of the box. */
 const OFF = 0.15
-/** For how many milliseconds of its speed a picture glides on. */
+/** When the user lets go, the picture moves on by the distance of so many milliseconds at its last speed. */
 const GLIDE = 150
-/** Milliseconds between two reports of a finger, at the least. */
+/** Shortest time between two pointer events that is used to calculate the speed, in milliseconds. */
 const FRAME = 8
 
-/** A picture that fingers move and zoom, or a mouse and its wheel. */
+/** Picture that the user can move and zoom, with their fingers or a mouse. */
 export function ZoomablePicture({ src, minScale, onError, onPull }: Props) {
-  /** None after a failure. */
+  /** Address to load. It is undefined after a failure. */
   const [address, setAddress] = useState<string | undefined>(() => VomoImageUtils.ossImageProcess(src, WIDEST))
   const picture = useRef<HTMLDivElement>(null)
   const fingers = useRef(new Map<number, { x: number; y: number }>()).current
   const speed = useRef({ x: 0, y: 0, time: 0 }).current
-  /** What one finger does with a picture that isn't zoomed, and where it began. */
+  /** Where a finger has touched a picture that isn't zoomed, and whether it is pulling the picture to close it. */
   const pull = useRef<{ x: number; y: number; isPulling?: boolean } | null>(null)
 
-  /** Where the picture is now, also while it glides. */
+  /** Returns the current position and scale of the picture, also during an animation. */
   const place = () => new DOMMatrix(getComputedStyle(picture.current!).transform)
   const move = (x: number, y: number, scale: number, isHeld: boolean) => {
     picture.current!.style.transition = isHeld ? 'none' : 'transform 300ms cubic-bezier(0.2, 0.8, 0.3, 1)'
     picture.current!.style.transform = `matrix(${scale}, 0, 0, ${scale}, ${x}, ${y})`
   }
-  /** The middle of the fingers, seen from that of the box, and how far they are apart. */
+  /**
+   * Returns the point in the middle of the fingers, relative to the centre of the box, and the distance between them.
+   */
   const grip = (box: Element) => {
     const { left, top, width, height } = box.getBoundingClientRect()
     const [a, b = a] = [...fingers.values()] as [{ x: number; y: number }, { x: number; y: number }?]
@@ -73,7 +77,7 @@ export function ZoomablePicture({ src, minScale, onError, onPull }: Props) {
       pull.current.isPulling = true
       onPull?.(Math.abs(dy) / currentTarget.clientHeight)
     }
-    event.stopPropagation() // no other picture comes
+    event.stopPropagation() // else the gallery would swipe to the next picture
     const before = grip(currentTarget)
     fingers.set(pointerId, { x, y })
     const now = grip(currentTarget)
@@ -81,7 +85,7 @@ export function ZoomablePicture({ src, minScale, onError, onPull }: Props) {
     const scale = clamp((a * now.span) / before.span, HELD_MIN, HELD_MAX)
     const zoom = scale / a
     move(now.x - (before.x - e) * zoom, now.y - (before.y - f) * zoom, scale, true)
-    // Two fingers that zoom leave no speed: each reports for itself, and they never let go at once.
+    // With two fingers, the speed is 0: each has its own events, and they are never lifted at the same moment.
     const time = fingers.size > 1 ? Infinity : Math.max(timeStamp - speed.time, FRAME)
     Object.assign(speed, { x: (now.x - before.x) / time, y: (now.y - before.y) / time, time: timeStamp })
   }
@@ -98,7 +102,7 @@ export function ZoomablePicture({ src, minScale, onError, onPull }: Props) {
     const glide = timeStamp - speed.time < 50 ? GLIDE : 0
     rest(currentTarget, e * zoom + speed.x * glide, f * zoom + speed.y * glide, scale)
   }
-  /** Lets the picture come to rest as near to a place as it still fills the box. */
+  /** Moves the picture as close to a position as possible without a gap at the edges of the box. */
   const rest = ({ clientWidth, clientHeight }: Element, x: number, y: number, scale: number) => {
     const { naturalWidth = 1, naturalHeight = 1 } = picture.current!.querySelector('img') ?? {}
     const fit = Math.min(clientWidth / naturalWidth, clientHeight / naturalHeight) * scale
@@ -109,17 +113,17 @@ export function ZoomablePicture({ src, minScale, onError, onPull }: Props) {
   const end = (isThere: boolean, { naturalWidth: width, naturalHeight: height }: HTMLImageElement) => {
     if (isThere) return
     const smaller = width && VomoImageUtils.ossImageProcess(src, width * Math.sqrt(MOST_PIXELS / (width * height)))
-    // A storage that can't resize gives the same again.
+    // If the storage can't resize the picture, the address is the same as before, and another attempt would fail, too.
     if (smaller && smaller !== src && smaller !== address) return setAddress(smaller)
     setAddress(undefined)
     onError?.()
   }
   useEffect(() => {
     const box = picture.current!.parentElement!
-    /** Zooms around the pointer. Two fingers that pinch a trackpad say so by `ctrlKey`. */
+    /** Zooms in or out at the mouse pointer. For a pinch on a trackpad, browsers send wheel events with `ctrlKey`. */
     const turn = (event: WheelEvent) => {
-      if (Math.abs(event.deltaX) > Math.abs(event.deltaY)) return // to the next picture
-      event.preventDefault() // the browser would zoom its whole page
+      if (Math.abs(event.deltaX) > Math.abs(event.deltaY)) return // a sideways swipe to the next picture
+      event.preventDefault() // else the browser would zoom the whole page
       const { left, top, width, height } = box.getBoundingClientRect()
       const [x, y] = [event.clientX - left - width / 2, event.clientY - top - height / 2]
       const { a, e, f } = place()

@@ -11,14 +11,14 @@ export type Place = typeof start | undefined
 
 interface Props {
   room: VoiceRoomController
-  /** Where it was put; at first nowhere. */
+  /** Position after the user has dragged the button; undefined before that. */
   place: Place
   setPlace: Dispatch<SetStateAction<Place>>
 }
 
-/** Can be dragged, and goes to the nearer side. */
+/** Room button that the user can drag. When they let go, it moves to the nearer side of the screen. */
 export function FloatingRoomButton({ room, place = start, setPlace }: Props) {
-  /** Where the finger touched, and where the button stood then. */
+  /** Positions of the finger and the button when the touch began. */
   const grip = useRef<{ x: number; y: number; left: number; bottom: number; isDragging?: boolean } | null>(null)
 
   const down = ({ clientX: x, clientY: y, currentTarget }: PointerEvent) => {

@@ -8,7 +8,10 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
-/** Leads back to the room that goes on without its page, or out of it. */
+/**
+ * Small button for a room that stays open while the user is on other pages. It returns to the room's page, or leaves
+ * the room.
+ */
 export function VomoRoomButton({ room }: { room: VoiceRoomController }) {
   const info = useWatch(roomInfoDataProvider(room.roomId)).value?.detailInfo
   const [isBusy, setBusy] = useState(false)

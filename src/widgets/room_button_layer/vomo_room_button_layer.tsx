@@ -8,13 +8,13 @@ import type { Place } from './floating_room_button'
 
 const FloatingRoomButton = lazyPage(async () => (await import('./floating_room_button')).FloatingRoomButton)
 
-/** Lies above the pages, with a button while a room runs without its own. */
+/** Layer above all pages. It shows the room button while the user is in a room whose page is closed. */
 export function VomoRoomButtonLayer() {
   const room = useWatch(roomManagerProvider())
   const isInRoom = useWatch(isInRoomProvider())
-  const away = useAfterPaint(isInRoom ? null : room) // comes and goes with the room's page
+  const away = useAfterPaint(isInRoom ? null : room) // one frame later, so that the room's page is drawn first
   const [place, setPlace] = useState<Place>()
-  useEffect(() => void (room && FloatingRoomButton.load().catch(() => {})), [room]) // there may be no network later
+  useEffect(() => void (room && FloatingRoomButton.load().catch(() => {})), [room]) // later, the network may be gone
   return (
     <div className="pointer-events-none absolute inset-0 overflow-clip">
       {away && <FloatingRoomButton room={away} place={place} setPlace={setPlace} />}

@@ -13,7 +13,10 @@ export function sharpCanvas(film: Size, pixels: Size): HTMLCanvasElement {
   return makeCanvas(width, height)
 }
 
-/** Without its type, a file is never taken for SVG, which can unfold to anything, whatever size it names. */
+/**
+ * Loads a picture of an effect. `slice` drops the type of the file, so that the browser never reads it as an SVG. An
+ * SVG can use up any amount of memory, whatever size it claims to have.
+ */
 export async function loadPicture(file: Blob): Promise<HTMLImageElement> {
   const address = URL.createObjectURL(file.slice())
   try {
@@ -25,10 +28,16 @@ export async function loadPicture(file: Blob): Promise<HTMLImageElement> {
   }
 }
 
-/** Milliseconds. An effect rather does without a picture than let the others behind it wait. */
+/**
+ * Longest wait for a picture, in milliseconds. After that, the effect is played without it, so that the next effects in
+ * the queue don't have to wait.
+ */
 const LONGEST_WAIT = 5000
 
-/** What an effect puts into a place of its film: a picture that covers it, or a text that fits in. */
+/**
+ * Draws what the application puts into a placeholder of an effect: a picture that covers it, a text that fits in, or
+ * both.
+ */
 export async function fillPlace(
   { pictures, hasRoundPictures, texts }: Effect,
   name: string,

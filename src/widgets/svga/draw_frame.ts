@@ -1,6 +1,6 @@
 import { frameSize, type Matrix, type Movie, type Outline, type Shape } from './vomo_parser'
 
-/** What is drawn for each key, the lowest first. */
+/** Pictures to draw for each key, from the bottom to the top. */
 export type Pictures = ReadonlyMap<string, readonly ImageBitmap[]>
 
 const paths = new WeakMap<Outline, Path2D>()
@@ -31,7 +31,7 @@ function drawShape(context: OffscreenCanvasRenderingContext2D, { outline, matrix
     context.lineJoin = stroke.join
     context.miterLimit = stroke.miterLimit
     context.setLineDash(stroke.dash)
-    // The file says where the dashes begin, the canvas where in the dashes the line begins.
+    // The sign is reversed, since the file and the canvas measure this offset in opposite directions.
     context.lineDashOffset = -stroke.dashOffset
     context.stroke(pathOf(outline))
   }

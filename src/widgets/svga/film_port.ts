@@ -1,4 +1,7 @@
-/** The line to a worker that draws one film. Each message is answered, before the next one is sent. */
+/**
+ * Opens a connection to a worker that draws one film. The worker replies to each message. Wait for the reply before you
+ * send the next one.
+ */
 export function openPort<Playbill>(worker: Worker, opening: object) {
   const { port1: port, port2 } = new MessageChannel()
   const answer = <T>() =>
@@ -10,7 +13,7 @@ export function openPort<Playbill>(worker: Worker, opening: object) {
   let shown = -1
   return {
     playbill,
-    /** Hands over what the film is drawn on. */
+    /** Sends the canvas to draw on, and waits until the worker is ready. */
     async set(stage: unknown, transfer: Transferable[]): Promise<void> {
       port.postMessage(stage, transfer)
       await answer()

@@ -2,10 +2,13 @@ import { readLottie } from '#/utils/files/vomo_animation_type_detector'
 import { makeCanvas } from './canvas'
 import type { OpenFilm } from './play_effect'
 
-/** Masks that do more than add, and mattes by brightness. */
+/** Matches features that the canvas player can't draw: masks that do more than add, and mattes by brightness. */
 const beyondCanvas = /"mode":"[^an]"|"tt":[34]/
 
-/** On a canvas, which takes half the work, unless the film needs more. */
+/**
+ * Opens a Lottie film. It is drawn on a canvas, which takes half the work of an SVG, unless it needs features of the
+ * SVG player.
+ */
 export const openLottie: OpenFilm = async (file, { fit }, pixels) => {
   const animationData = await readLottie(file)
   const preserveAspectRatio = `xMidYMid ${fit === 'contain' ? 'meet' : 'slice'}`
@@ -16,7 +19,7 @@ export const openLottie: OpenFilm = async (file, { fit }, pixels) => {
     const view = makeCanvas(pixels.width, pixels.height)
     const player = lottie.loadAnimation<'canvas'>({
       ...film,
-      container: undefined as never, // it would make a canvas of its own
+      container: undefined as never, // with a container, the player would create its own canvas
       renderer: 'canvas',
       rendererSettings: { context: view.getContext('2d')!, clearCanvas: true, preserveAspectRatio },
     })

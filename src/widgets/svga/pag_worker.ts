@@ -1,4 +1,4 @@
-// Draws all PAG films, apart from the page, which goes on drawing meanwhile.
+// Worker that draws all PAG films, so that they don't block the page.
 
 import type { types } from 'libpag'
 import { memoizeAsync } from '#/utils/async_tasks'
@@ -8,11 +8,14 @@ import wasm from '../../../node_modules/libpag/lib/libpag.wasm?url'
 import type { Size } from './play_effect'
 import { sharpSize } from './sharp_size'
 
-/** Each film has a port of its own. It is told of its movie, then gets its canvas, then the frames to draw. */
+/**
+ * Message that opens a film. It comes with a port, on which the worker replies with a `FilmInfo`. After that, the port
+ * takes a canvas, and then the number of each frame to draw.
+ */
 export interface Opening {
   file: Blob
   loop: boolean
-  /** Those of the screen that it fills. */
+  /** Size of the film on the screen, in physical pixels. */
   pixels: Size
 }
 export interface Playbill extends Size {
@@ -23,13 +26,21 @@ export interface Playbill extends Size {
 const isLost = ({ globalCanvas: { canvas } }: types.PAG) =>
   Boolean((canvas?.getContext('webgl') as WebGLRenderingContext | undefined)?.isContextLost())
 
-/** Anew after the phone has taken away what all PAG films are drawn with, as it may do in the background. */
+/**
+ * Loads the PAG library. It is loaded again if the phone has discarded its WebGL context, as may happen in the
+ * background.
+ */
 const library = memoizeAsync(async () => (await import('libpag')).PAGInit({ locateFile: () => wasm }), isLost)
 
-/** Of all pictures of a loop together. Up to that they are kept, so that only its first run costs time. */
+/**
+ * The frames of a loop are cached if they have no more pixels than this in total. Then only its first run takes work.
+ */
 const MOST_PIXELS = 6_000_000
 
-/** How a movie is drawn. A large loop is a soft ground for something else: fewer and smaller pictures do for it. */
+/**
+ * Returns the size and frame rate at which a movie is drawn. For a large loop, both are reduced, since it is only a
+ * soft background.
+ */
 function formOf(movie: Awaited<ReturnType<types.PAG['PAGFile']['load']>>, { loop, pixels }: Opening) {
   const [duration, rate] = [movie.duration() / 1000, movie.frameRate()]
   const { width, height } = sharpSize({ width: movie.width(), height: movie.height() }, pixels)
@@ -40,7 +51,10 @@ function formOf(movie: Awaited<ReturnType<types.PAG['PAGFile']['load']>>, { loop
   return { duration, rate: rate / 2, ...smaller, isKept: (size * scale ** 2) / 2 <= 1 }
 }
 
-/** The player unpacks only WebP pictures, which stand in the file as they are. */
+/**
+ * Throws if the pictures in a file are too large to unpack. Only WebP pictures are unpacked, and the file contains them
+ * unchanged.
+ */
 async function refuseHuge(file: Blob): Promise<void> {
   const bytes = new Uint8Array(await file.arrayBuffer())
   const mayUnpack = pictureLimit()
@@ -55,25 +69,26 @@ async function open(opening: Opening, port: MessagePort): Promise<void> {
   const movie = await PAGFile.load(opening.file)
   const { duration, rate, width, height, isKept } = formOf(movie, opening)
 
-  /** Prepares a canvas, and gives what draws a frame on it. */
+  /** Prepares a canvas. Returns a function that draws a frame on it. */
   async function drawOn(canvas: OffscreenCanvas) {
-    // All are drawn on one WebGL canvas, since a browser keeps only a few of them. The larger it is, the longer each takes.
+    // All films are drawn on one WebGL canvas, since browsers only allow a few. It grows only when needed: the larger
+    // it is, the longer each frame takes.
     const all = globalCanvas.canvas ?? { width: 0, height: 0 }
     if (all.width < width || all.height < height)
       globalCanvas.setCanvasSize(Math.max(all.width, width), Math.max(all.height, height))
     const context = canvas.getContext('2d')!
-    Object.assign(canvas, { getContext: () => context }) // the player asks too, and Firefox gives it only once
+    Object.assign(canvas, { getContext: () => context }) // the player calls it again, which fails in Firefox
     const player = (await PAGView.init(movie, canvas, { useScale: false, useCanvas2D: true }))!
     const kept: OffscreenCanvas[] = []
     const draw = async (frame: number) => {
-      if (isLost(pag)) throw new Error('The drawing context is lost') // and what was kept with it
+      if (isLost(pag)) throw new Error('The drawing context is lost') // the cached frames are lost, too
       const picture = kept[frame]
       if (picture) {
         context.clearRect(0, 0, width, height)
         context.drawImage(picture, 0, 0)
         return
       }
-      player.setProgress(((frame + 0.5) * 1000) / rate / duration) // at its edge, rounding would make it the one before
+      player.setProgress(((frame + 0.5) * 1000) / rate / duration) // its middle: rounding could miss its start
       await player.flush()
       if (!isKept) return
       kept[frame] = new OffscreenCanvas(width, height)

@@ -26,7 +26,7 @@ afterEach(() => {
 const play = (src: string | Blob) =>
   playEffect({ src }, document.createElement('div'), new AbortController().signal).then(() => performance.now())
 
-test('an effect whose file never comes ends after half a minute', async () => {
+test('an effect whose file never loads fails after 30 seconds', async () => {
   vi.spyOn(VomoResLoader, 'load').mockReturnValue(new Promise(() => {}))
   const failure = expect(play('http://files.test/a.svga')).rejects.toThrow('too long')
   await vi.advanceTimersByTimeAsync(29_999)
@@ -36,7 +36,10 @@ test('an effect whose file never comes ends after half a minute', async () => {
 })
 
 const SECOND = 1000
-/** A film of a second with ten pictures. Each but the first takes so long to draw. Gives which ones were drawn, and how long it took. */
+/**
+ * Plays a film of one second with ten frames. Each frame except the first takes `drawing` milliseconds to draw. Returns
+ * the numbers of the drawn frames, and the duration in milliseconds.
+ */
 async function playTenPictures(drawing: number) {
   const drawn = new Set<number>()
   const draw = async (time: number) => {
@@ -55,13 +58,13 @@ test.each([
   ['a fast phone', 5, 10, 1],
   ['a slow phone', 900, 5, 4],
   ['a phone that stops drawing', 1e9, 1, 11],
-])('on %s, a film ends when it has been seen, or in time', async (_, drawing, pictures, seconds) => {
+])('on %s (%d ms per frame), a film of 10 frames shows %d in %d s', async (_, drawing, pictures, seconds) => {
   const { drawn, took } = await playTenPictures(drawing)
   expect(drawn).toHaveLength(pictures)
   expect(took).toBeCloseTo(seconds * SECOND, -3)
 })
 
-test('out of sight, a film ends in its time, with its last picture', async () => {
+test('a film out of view ends on time, and only its first and last frame are drawn', async () => {
   isInSight = false
   const { drawn, took } = await playTenPictures(5)
   expect(drawn).toEqual([0, 9])

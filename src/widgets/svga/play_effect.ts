@@ -6,44 +6,49 @@ import { isMotionReduced } from '#/utils/motion'
 import { anySignal, waitUnlessAborted } from '#/utils/wait'
 import { untilVisible, watchVisibility } from '#/utils/watch_visibility'
 
-/** Milliseconds after which an effect ends that others may wait for, whatever its file says. */
+/** Longest time that an effect plays unless it is a loop, in milliseconds. Other effects may be waiting for its end. */
 const LONGEST = 120_000
-/** Milliseconds that a picture may be late before its film waits for it. */
+/**
+ * Delay of a frame that the film makes up for by skipping frames, in milliseconds. After a longer one, it plays slower.
+ */
 const LONGEST_DELAY = 250
-/** Milliseconds that a film may take longer than its file says. */
+/** Time that a film may take longer than its file says, in milliseconds. */
 const PATIENCE = 10_000
 
 export interface Effect {
-  /** The address of an SVGA, PAG, VAP, MP4, Lottie or picture file, one that the application ships, or the file itself. */
+  /**
+   * An SVGA, PAG, VAP, MP4, Lottie or picture file: its address, the path of one that ships with the application, or
+   * the file itself.
+   */
   src: AssetAnimation | (string & {}) | Blob
-  /** Plays until it is taken away. */
+  /** Repeats the effect until it is removed. */
   loop?: boolean | undefined
-  /** Milliseconds that a loop must have been in sight before it is loaded. */
+  /** Time that a loop must have been visible before it is loaded, in milliseconds. */
   patience?: number | undefined
-  /** Which share of its first run a loop leaves out. */
+  /** Part of its first run that a loop skips, from 0 to 1. */
   startAt?: number | undefined
-  /** Stays on its first picture without playing, or on its last one when it has run out. */
+  /** `first` shows only the first frame and doesn't play. `last` keeps the last frame on the screen after the end. */
   rests?: 'first' | 'last' | undefined
   fit?: 'cover' | 'contain' | undefined
-  /** Addresses of pictures that take the place of the file's own, by their names in the file. */
+  /** Addresses of pictures that replace pictures of the file, by their names in the file. */
   pictures?: Readonly<Record<string, string>> | undefined
   hasRoundPictures?: boolean | undefined
-  /** Texts, written into the places that have these names in the file. */
+  /** Texts to write into placeholders of the file, by the names of these. */
   texts?: Readonly<Record<string, string>> | undefined
-  /** Called with the first picture. */
+  /** Called when the first frame is shown. */
   onStart?: (() => void) | undefined
 }
 
-/** An effect file that is ready to play. */
+/** Effect file that is open and ready to play. */
 interface Film {
   readonly view: HTMLElement
-  /** Of one run, in milliseconds. */
+  /** Duration of one run, in milliseconds. */
   readonly duration: number
-  /** Pictures a second. A film without is drawn whenever the screen is. */
+  /** Frames per second. Without it, the film is drawn on every frame of the screen. */
   readonly rate?: number
-  /** Shows a moment of the run, maybe a little later. A view that needs no drawing has none. */
+  /** Draws the film as it is at `time`, in milliseconds. A view that draws itself doesn't have this method. */
   draw?(time: number): unknown
-  /** The time of a film that runs by itself, such as a video. It stands still until `start`. */
+  /** Clock of a film that plays by itself, such as a video. The film is paused until `start`. */
   readonly clock?: { start(): Promise<unknown>; time(): number } | undefined
   close(): void
 }
@@ -51,7 +56,7 @@ export interface Size {
   readonly width: number
   readonly height: number
 }
-/** `pixels` are those of the screen that the effect fills. */
+/** Opens a file. `pixels` is the size of the effect on the screen, in physical pixels. */
 export type OpenFilm = (file: Blob, effect: Effect, pixels: Size) => Promise<Film>
 
 const openers: Readonly<Record<string, () => Promise<OpenFilm>>> = {
@@ -75,14 +80,14 @@ async function open(effect: Effect, pixels: Size): Promise<Film> {
   try {
     return await openFile(file, effect, pixels)
   } catch (error) {
-    // In the background a browser starts no films, so the file may be sound.
+    // In the background, browsers don't start videos, so the file may be all right. Otherwise, it is downloaded again.
     const again = document.hidden ? undefined : await VomoResLoader.reload(src, file)
     if (!again) throw error
     return openFile(again, effect, pixels)
   }
 }
 
-/** Calls back when a film has its next picture. */
+/** Calls back when the next frame of a film is due. */
 function atNextPicture({ rate }: Film, time: number, draw: () => void): Unsubscribe {
   if (rate) return after(Math.ceil(1000 / rate - (time % (1000 / rate))), draw)
   const request = requestAnimationFrame(draw)
@@ -95,9 +100,9 @@ function after(milliseconds: number, run: () => void): Unsubscribe {
 }
 
 /**
- * Draws a film until its last picture is shown. While it is in sight, its time advances only as pictures are drawn, so that
- * slow phones show all of it. Out of sight it follows the clock. If the user wants less motion, a loop stands still in its
- * middle.
+ * Draws a film until its last frame. While the film is visible, its time only advances as frames are drawn, so that
+ * slow phones show all of it. While it isn't visible, it follows the clock. If the user prefers reduced motion, a loop
+ * only shows the frame in its middle.
  */
 async function drawAll(film: Film, { loop, startAt = 0 }: Effect, signal: AbortSignal): Promise<void> {
   const { duration, rate = 60, clock } = film
@@ -134,7 +139,7 @@ async function drawAll(film: Film, { loop, startAt = 0 }: Effect, signal: AbortS
   }
 }
 
-/** Plays a film. Unless it is a loop it ends in any case, even if it can't be drawn. */
+/** Plays a film. Unless it is a loop, this always ends after a time, even if the film can't be drawn. */
 function run(film: Film, effect: Effect, signal: AbortSignal): Promise<void> {
   const over = new AbortController()
   const playing = anySignal(signal, over.signal)
@@ -144,12 +149,14 @@ function run(film: Film, effect: Effect, signal: AbortSignal): Promise<void> {
 
 const fits = { cover: 'object-cover', contain: 'object-contain' }
 
-/** Milliseconds. Others may wait for the end of what plays once. */
+/**
+ * Longest time to load and open an effect that isn't a loop, in milliseconds. Other effects may be waiting for its end.
+ */
 const LONGEST_OPENING = 30_000
 
 /**
- * Plays an effect in a box, until it has run out or the signal ends it. Fails when it can't be played.
- * A loop that fails on its way begins again, since the phone may take away what it is drawn with.
+ * Plays an effect in a box until it has ended or the signal aborts. Rejects if it can't be played. If a loop fails
+ * later, it starts again, since the phone may have discarded its drawing context.
  */
 export async function playEffect(effect: Effect, box: HTMLElement, signal: AbortSignal): Promise<void> {
   if (signal.aborted) return

@@ -1,16 +1,19 @@
-// Reads the files of all SVGA films and draws their frames, apart from the page, which goes on drawing meanwhile.
+// Worker that reads all SVGA files and draws their frames, so that they don't block the page.
 
 import { pictureLimit } from '#/utils/files/picture_limit'
 import { drawFrame, type Pictures } from './draw_frame'
 import type { Size } from './play_effect'
 import { frameSize, type Movie, parseSvga } from './vomo_parser'
 
-/** Each film has a port of its own. It is told of its movie, then gets its stage, then the frames to draw. */
+/**
+ * Message that opens a film. It comes with a port, on which the worker replies with a `FilmInfo`. After that, the port
+ * takes a `Stage`, and then the number of each frame to draw.
+ */
 export interface Opening {
   file: Blob
-  /** The same for all films of a file. */
+  /** Id of the file. Films of the same file share its data. */
   id: number
-  /** The keys that the film fills in. */
+  /** Keys of the sprites whose content the application provides. */
   keys: readonly string[]
 }
 export interface Playbill extends Size {
@@ -20,9 +23,9 @@ export interface Playbill extends Size {
 }
 export interface Stage {
   canvas: OffscreenCanvas
-  /** Drawn in the place of the file's own pictures. */
+  /** Drawn instead of the file's own pictures, by key. */
   pictures: ReadonlyMap<string, ImageBitmap>
-  /** Drawn over them. */
+  /** Drawn over the pictures, by key. */
   texts: ReadonlyMap<string, ImageBitmap>
 }
 
@@ -38,7 +41,7 @@ async function read(file: Blob): Promise<Movie> {
   return { ...movie, pictures }
 }
 
-/** Read once for all who show the file at the same time. */
+/** Movies in use. If several views show the same file, it is read only once. */
 const movies = new Map<number, { movie: Promise<Movie>; users: number }>()
 
 function borrowMovie({ id, file }: Opening): Promise<Movie> {
@@ -57,7 +60,7 @@ function returnMovie({ id }: Opening) {
   )
 }
 
-/** The size at which a key is first seen. */
+/** Returns the size of a sprite in the first frame that shows it. */
 function sizeOf(key: string, { sprites }: Movie): Size | undefined {
   for (const { frames } of sprites.filter((sprite) => sprite.key === key))
     for (let at = 0; at < frames.length; at += frameSize)

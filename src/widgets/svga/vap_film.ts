@@ -1,5 +1,5 @@
-// VAP is an MP4 file whose picture holds the colours of a film, their opacity, and masks for places that the
-// application fills in. A box "vapc" among those of the file says where everything is.
+// VAP is an MP4 file. Each picture of its video contains the colours of a frame, their opacity, and masks for
+// placeholders that the application fills. The MP4 box "vapc" says where in the picture these parts are.
 
 import { memoizeAsync } from '#/utils/async_tasks'
 import { isMotionReduced } from '#/utils/motion'
@@ -18,17 +18,17 @@ async function readLayout(file: Blob): Promise<Layout | undefined> {
   for (let at = 0, size = 8; size >= 8 && at + 8 <= file.size; at += size) {
     const head = await file.slice(at, at + 16).arrayBuffer()
     size = new DataView(head).getUint32(0)
-    // A large size stands behind the name.
+    // A size of 1 means that the real one, with 64 bits, follows after the name.
     if (size === 1) size = Number(new DataView(head).getBigUint64(8))
     if (new TextDecoder().decode(head.slice(4, 8)) === 'vapc')
       return JSON.parse(await file.slice(at + 8, at + size).text())
   }
 }
 
-/** Opens a video at its beginning, or has a loop play. */
+/** Loads a video. A loop starts to play, and any other video is paused at its beginning. */
 async function start(file: Blob, { loop = false }: Effect): Promise<HTMLVideoElement> {
   const video = Object.assign(document.createElement('video'), { muted: true, playsInline: true, loop })
-  // A film that can't be decoded doesn't end the wait for its start.
+  // If a video can't be decoded, `play` may never settle. Only this event reports the failure.
   const failure = new Promise<never>((_, fail) => {
     video.onerror = () => fail(video.error)
   })
@@ -44,7 +44,7 @@ async function start(file: Blob, { loop = false }: Effect): Promise<HTMLVideoEle
   }
 }
 
-/** Only what plays once is heard, and only when the browser allows it. */
+/** Returns the clock of a video that plays once. Such a video has sound, if the browser allows it. Loops are muted. */
 const clockOf = (video: HTMLVideoElement, { loop }: Effect) =>
   loop
     ? undefined
@@ -69,7 +69,7 @@ const painter = memoizeAsync(() =>
   workerReady(new Worker(new URL('./vap_painter.ts', import.meta.url), { type: 'module' })),
 )
 
-/** Plays any MP4 file, those without a layout as they are. */
+/** Opens any MP4 file. Without the box "vapc", it is shown as a normal video. */
 export const openVap: OpenFilm = async (file, effect, pixels) => {
   const layout = await readLayout(file)
   if (!layout) {
@@ -78,7 +78,7 @@ export const openVap: OpenFilm = async (file, effect, pixels) => {
   }
 
   const { info, src = [], frame: frames = [] } = layout
-  const pictures = new Map<string, ImageData>() // which painters of all browsers take from here
+  const pictures = new Map<string, ImageData>() // browsers differ in which other pictures a worker accepts
   const fill = async ({ srcId, srcTag, w, h, color }: (typeof src)[number]) => {
     const filling = await fillPlace(effect, srcTag, { width: w, height: h, ...(color && { color }) })
     if (filling) pictures.set(srcId, filling.getContext('2d')!.getImageData(0, 0, filling.width, filling.height))
@@ -107,13 +107,14 @@ export const openVap: OpenFilm = async (file, effect, pixels) => {
   }
   worker.postMessage(order, [canvas, port2])
 
-  // Its pictures know their time, too, but in some browsers only the second.
+  // `mediaTime` is the exact time of the picture on the screen. Some browsers only report it from the second picture
+  // on.
   let time: number | undefined
   const follow: VideoFrameRequestCallback = (_, { mediaTime }) => {
     time = mediaTime
     video.requestVideoFrameCallback(follow)
   }
-  video.requestVideoFrameCallback?.(follow) // before Firefox 132, its clock has to do
+  video.requestVideoFrameCallback?.(follow) // without it, as in Firefox before 132, `currentTime` is used
 
   let shown = -1
   return {

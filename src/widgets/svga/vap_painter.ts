@@ -1,24 +1,26 @@
-// Draws the frames of all VAP films, apart from the page, which goes on drawing meanwhile.
+// Worker that draws the frames of all VAP films, so that they don't block the page.
 import type { Size } from './play_effect'
 
 export type Box = readonly [x: number, y: number, width: number, height: number]
 
-/** A part of a frame. Its opacity is the brightness of a place in the video. */
+/** Part of a frame. Its opacity is the brightness of the area `mask` of the video. */
 export interface Layer {
   to: Box
   mask: Box
-  /** Where the video has the colours, already multiplied by their opacity; or a picture in their stead. */
+  /**
+   * Area of the video with the colours, which are already multiplied by their opacity. Or a picture to show instead.
+   */
   color: Box | ImageData
 }
 
 export interface PaintingOrder {
   canvas: OffscreenCanvas
-  /** What `to` of the layers is measured in. */
+  /** Size of the film. The areas `to` of the layers refer to it. */
   film: Size
-  /** What the places in the video are measured in. */
+  /** Size of the video. The areas `mask` and `color` of the layers refer to it. */
   sheet: Size
   ground: Layer
-  /** What lies on the ground, by frame. */
+  /** Layers that are drawn over `ground`, by the number of the frame. */
   places: Map<number, Layer[]>
 }
 
@@ -44,7 +46,7 @@ void main() {
 const inside = ([x, y, width, height]: Box, whole: Size) =>
   [x / whole.width, y / whole.height, width / whole.width, height / whole.height] as const
 
-/** One WebGL context for all films, since a browser keeps only a few of them. */
+/** Draws all films with one WebGL context, since browsers only allow a few. */
 class Renderer {
   #canvas = new OffscreenCanvas(0, 0)
   #gl = this.#canvas.getContext('webgl', { antialias: false, depth: false })!
@@ -131,7 +133,7 @@ addEventListener('message', ({ data: order, ports: [port] }: MessageEvent<Painti
   port!.onmessage = ({ data }: MessageEvent<Frame | { picture?: never }>) => {
     if (!data.picture) return port!.close()
     try {
-      // The phone may take a context away.
+      // The phone may discard the WebGL context at any time.
       if (!renderer || renderer.isLost) renderer = new Renderer()
       renderer.draw(view, order, data)
       port!.postMessage({})

@@ -34,8 +34,8 @@ afterEach(() => {
 test.each([
   ['a film that fills the screen', true, {}],
   ['a small film', false, { className: 'small' }],
-  ['a loop behind a page', false, { loop: true }],
-])('while %s plays, pop-ups wait: %s', async (_, isWaiting, props) => {
+  ['a loop in the background of a page', false, { loop: true }],
+])('pop-ups wait while %s plays: %s', async (_, isWaiting, props) => {
   const onComplete = vi.fn()
   flushSync(() => root.render(<VomoEffectPlayer src="a.svga" onComplete={onComplete} {...props} />))
   await vi.waitFor(() => expect(end).toBeDefined())

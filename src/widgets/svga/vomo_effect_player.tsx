@@ -5,14 +5,19 @@ import { retryWhileVisible, untilVisible } from '#/utils/watch_visibility'
 import type { Effect } from './play_effect'
 
 interface Props extends Effect {
-  /** Called once: when the effect has run out or can't be played, but not when it is replaced or taken away. */
+  /**
+   * Called once when the effect has ended or can't be played. Not called if the effect is replaced or removed before.
+   */
   onComplete?: (() => void) | undefined
   className?: string | undefined
-  /** Shown until the effect is. */
+  /** Shown until the effect appears. */
   children?: ReactNode
 }
 
-/** Of what only decorates, nothing is loaded before it is seen. What can't be had is asked for again. */
+/**
+ * Plays an effect. A loop is only decoration, so it is loaded once it is visible. If it fails, it is retried in the
+ * background.
+ */
 async function play(effect: Effect, box: HTMLElement, signal: AbortSignal): Promise<void> {
   if (effect.loop) await untilVisible(box, signal, effect.patience)
   const begin = async () => {
@@ -38,8 +43,8 @@ const succeeds = (begin: () => Promise<void>) =>
   )
 
 /**
- * Plays an effect file of any kind, over the size that its class gives it. Touches go through it.
- * A new `key` plays the same file again.
+ * Plays an effect file of any kind. The class gives its size, and touches pass through it. To play the same file again,
+ * pass a new `key`.
  */
 export function VomoEffectPlayer({ onComplete, className = 'size-full', children, ...effect }: Props) {
   const box = useRef<HTMLDivElement>(null)

@@ -9,7 +9,7 @@ const parse = (movie: object) => parseSvga(written(movie))
 const keep = { type: 3 }
 const path = (d: string) => ({ path: { d }, styles: { fill: { a: 1, d: 0.5 } } })
 
-test('pictures, sizes and what a frame leaves out', () => {
+test('pictures, sizes and frames are read, and missing values get their defaults', () => {
   const layout = { c: 20, d: 10 }
   const movie = parse({
     params: { ...params, fps: 0 },
@@ -38,7 +38,7 @@ test('pictures, sizes and what a frame leaves out', () => {
   ])
 })
 
-test('a frame keeps the shapes before it, those of its own sprite', () => {
+test('a frame that keeps its shapes shows the last ones of the same sprite', () => {
   const movie = parse({
     sprites: [
       {
@@ -67,7 +67,7 @@ test('a frame keeps the shapes before it, those of its own sprite', () => {
   ])
 })
 
-test('fills, strokes and dashes', () => {
+test('shapes are read with their fills, strokes and dashes', () => {
   const style = { stroke: { a: 1, d: 1 }, strokeWidth: 2, cap: 1, join: 2, dash1: 0.5 }
   const shapes = [
     { type: 1, rect: { a: 1, b: 2, c: 3, d: 4, tx: 5 }, styles: style, transform: { a: 1, d: 1, ty: 9 } },
@@ -90,14 +90,14 @@ const whole = written({ sprites: [{ imageKey: 'a', frames: [{ clipPath: 'M0 0L9 
 test.each([
   ['an older file, which is a zip archive', zipSync({ 'movie.spec': whole })],
   ['half a file', whole.slice(0, whole.length / 2)],
-  ['another message', zlibSync(new TextEncoder().encode('{"v":"5.5","layers":[]}'))],
+  ['a file of another kind', zlibSync(new TextEncoder().encode('{"v":"5.5","layers":[]}'))],
   ['a message that is cut off', zlibSync(encodeMovie({ params }).slice(0, -1))],
   ['a movie without frames', written({ params: { ...params, frames: 0 } })],
-  ['nothing', new Uint8Array()],
-])('%s is refused', (_, file) => {
+  ['an empty file', new Uint8Array()],
+])('%s is rejected', (_, file) => {
   expect(() => parseSvga(file)).toThrow()
 })
 
-test('a small file that unpacks beyond all bounds is refused', () => {
+test('a small file that unpacks to more than 128 MB is rejected', () => {
   expect(() => parseSvga(zlibSync(new Uint8Array(2 ** 27 + 1), { level: 1 }))).toThrow('too large')
 }, 30_000)

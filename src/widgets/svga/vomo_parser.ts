@@ -1,25 +1,29 @@
-// An SVGA 2 file is a zlib stream of one Protocol Buffers message. It holds pictures by key, and sprites, the lowest
-// first. A sprite says for every frame of the movie how it shows its picture and which shapes it draws over it.
+// An SVGA 2 file is a zlib stream of one Protocol Buffers message. It contains pictures by key, and sprites from the
+// bottom to the top. For each frame of the movie, a sprite says how its picture is shown and which shapes are drawn
+// over it.
 import { Unzlib } from 'fflate'
 import { LARGEST_FILM } from '#/utils/files/vomo_animation_type_detector'
 
 export interface Movie<Picture = ImageBitmap> {
   width: number
   height: number
-  /** Frames a second. */
+  /** Frames per second. */
   rate: number
   frameCount: number
   sprites: Sprite[]
   pictures: Map<string, Picture>
-  /** What cuts sprites. */
+  /** Clip paths of the sprites. */
   clips: Path[]
-  /** What sprites draw over their pictures; many frames share one list. */
+  /** Lists of shapes that sprites draw over their pictures. Many frames use the same list. */
   shapes: Shape[][]
 }
 
 interface Sprite {
   key: string
-  /** `frameSize` numbers a frame: opacity, width, height, the six of the matrix, the places in `clips` and `shapes` or -1. */
+  /**
+   * For each frame, `frameSize` numbers: opacity, width, height, six of the matrix, an index in `clips` and one in
+   * `shapes`. The index is -1 if the frame has none.
+   */
   frames: Float32Array<ArrayBuffer>
 }
 export const frameSize = 11
@@ -47,7 +51,7 @@ export interface Shape {
   }
 }
 
-/** Walks through the fields of a message and of those inside it. */
+/** Reads the fields of a Protocol Buffers message, and of the messages inside it. */
 class Reader {
   #at = 0
   #type = 0
@@ -57,7 +61,9 @@ class Reader {
     this.#view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength)
   }
 
-  /** Calls for each field of the message that begins here. A field that isn't read is skipped. */
+  /**
+   * Calls `read` for each field of the message at the current position. A field that `read` doesn't read is skipped.
+   */
   fields(read: (tag: number) => void, end = this.#end()) {
     while (this.#at < end) {
       const key = this.int()
@@ -90,7 +96,7 @@ class Reader {
   text(): string {
     return new TextDecoder().decode(this.blob())
   }
-  /** The fields 1 to n of a message of numbers, 0 where they are absent. */
+  /** Reads a message of numbers. Returns its fields 1 to `count`, with 0 for missing ones. */
   floats(count: number): number[] {
     const values = Array<number>(count).fill(0)
     this.fields((tag) => {
@@ -141,7 +147,7 @@ function readStyle(reader: Reader, shape: Shape) {
       ...stroke,
       cap: caps[stroke.cap] ?? 'butt',
       join: joins[stroke.join] ?? 'miter',
-      // The canvas would take no 0.
+      // A canvas ignores a miter limit of 0.
       miterLimit: Math.max(1, stroke.miterLimit),
       dash: drawn > 0 || left > 0 ? [Math.max(drawn, 1), Math.max(left, 0.1)] : [],
       dashOffset,
@@ -166,7 +172,10 @@ function readShape(reader: Reader): Shape | typeof KEEP {
   return type === KEEP ? KEEP : shape
 }
 
-/** Bytes that parts of a film take once they are read. In the file, some have two. */
+/**
+ * Estimated memory that each part of a film needs once it is read, in bytes. In the file, a part may have only two
+ * bytes.
+ */
 const memory = { picture: 200, sprite: 200, frame: 90, shape: 400 }
 type Take = (part: keyof typeof memory) => void
 
@@ -178,7 +187,7 @@ function memoryLimit(): Take {
   }
 }
 
-/** Pictures and shapes that a film may draw at once. A dashed line counts as many. */
+/** Greatest number of pictures and shapes in one frame. A dashed line counts as 100, since it takes long to draw. */
 const MOST_DRAWN = 2000
 const DASHED = 100
 
@@ -194,7 +203,7 @@ function mostDrawn({ sprites, shapes }: Movie<unknown>): number {
 function readSprite(reader: Reader, movie: Movie<unknown>, places: Map<string, number>, take: Take): Sprite {
   let key = ''
   const frames: number[] = []
-  /** The list that frames go on showing which only say that they keep it. */
+  /** Index of the last list of shapes. Frames that only say that they keep their shapes use it again. */
   let kept = -1
 
   take('sprite')
@@ -219,7 +228,7 @@ function readSprite(reader: Reader, movie: Movie<unknown>, places: Map<string, n
       kept = movie.shapes.push(shapes.filter((shape) => shape !== KEEP)) - 1
     frames.push(opacity, width, height, ...matrix, clip, shapes.length > 0 ? kept : -1)
   }
-  /** Most frames have the outline of another. */
+  /** Returns the index of a clip path. Most frames have the same path as another one, so each is stored once. */
   const placeOf = (path: string) => {
     if (path && !places.has(path)) places.set(path, movie.clips.push({ path }) - 1)
     return places.get(path) ?? -1
@@ -231,7 +240,7 @@ function readSprite(reader: Reader, movie: Movie<unknown>, places: Map<string, n
   return { key, frames: new Float32Array(frames) }
 }
 
-/** In pieces, none of which can grow beyond all bounds. */
+/** Decompresses a file piece by piece, and throws as soon as the result is too large. */
 function unpacked(file: Uint8Array): Uint8Array {
   const parts: Uint8Array[] = []
   let size = 0
@@ -251,7 +260,7 @@ function unpacked(file: Uint8Array): Uint8Array {
   return whole
 }
 
-/** Fails when the bytes aren't an SVGA 2 file with something to show. */
+/** Reads an SVGA 2 file. Throws if it is damaged, of another kind, empty or too large. */
 export function parseSvga(file: Uint8Array): Movie<Uint8Array<ArrayBuffer>> {
   const reader = new Reader(unpacked(file))
   const movie: Movie<Uint8Array<ArrayBuffer>> = {
@@ -283,7 +292,7 @@ export function parseSvga(file: Uint8Array): Movie<Uint8Array<ArrayBuffer>> {
       })
     } else if (tag === 4) movie.sprites.push(readSprite(reader, movie, places, take))
   }, reader.bytes.length)
-  // One without a key isn't drawn.
+  // Sprites without a key aren't drawn.
   movie.sprites = movie.sprites.filter(({ key }) => key)
   if (mostDrawn(movie) > MOST_DRAWN) throw new RangeError('The movie draws too much at once')
   movie.rate ||= 20

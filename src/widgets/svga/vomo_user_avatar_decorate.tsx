@@ -1,22 +1,24 @@
 import type { ReactNode } from 'react'
 import { VomoEffectPlayer } from './vomo_effect_player'
 
-/** Milliseconds. Lines of a flooded chat are gone by then. */
+/**
+ * Time that an avatar must be visible before its decoration is loaded, in milliseconds. In a busy chat, most avatars
+ * scroll away earlier.
+ */
 const PATIENCE = 400
 
 interface Props {
-  /** The avatar. */
   children: ReactNode
   animationUrl?: string | null | undefined
-  /** A still picture for those without an animation. */
+  /** Still picture, for decorations without an animation. */
   icon?: string | null | undefined
-  /** How much larger than the avatar the decoration is. */
+  /** Size of the decoration, compared to the avatar. */
   scale?: number
   decorationAbove?: boolean
   className?: string
 }
 
-/** Lays a frame or a ripple over or under an avatar. */
+/** Adds a frame or a ripple to an avatar, above or behind it. */
 export function VomoUserAvatarDecorate({
   children,
   animationUrl,

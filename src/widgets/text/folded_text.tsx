@@ -2,18 +2,21 @@ import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { overlay } from '#/overlay/overlay'
 import { tr } from '#/utils/translate'
 
-/** One that can't fill more than some lines. */
+/** True for a single line of up to 100 characters without HTML. It is never too tall. */
 const isShort = (text: string) => /^(?!<).{0,100}$/.test(text)
 
 interface Props {
   text: string
-  /** How much of it shows. */
+  /** Height at which the text is cut off. */
   height?: 'max-h-200' | 'max-h-400'
-  /** How the text looks. */
+  /** The rendered text. */
   children: ReactNode
 }
 
-/** A text from others, which pushes nobody else's away: what is too tall for the chat can be read over it. */
+/**
+ * Text of a user in a chat. If it is too tall, it is cut off, so that it doesn't push away the messages of others. A
+ * button opens the whole text in a sheet.
+ */
 export const FoldedText = ({ text, ...props }: Props) => (isShort(text) ? props.children : <Folded {...props} />)
 
 function Folded({ height = 'max-h-200', children }: Omit<Props, 'text'>) {

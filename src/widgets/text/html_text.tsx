@@ -3,14 +3,14 @@ import { showHtml } from '#/utils/text/safe_html'
 import { directionOf } from '#/utils/translate'
 
 interface Props {
-  /** From outside: it shows what may be shown. */
+  /** HTML from outside the application. All unsafe parts are removed. */
   html: string
-  /** Takes the taps on links. Without it, they are plain text. */
+  /** Called when the user taps a link. Without it, links are plain text. */
   onLink?: (address: string) => void
   className?: string
 }
 
-/** A text that a server has set in HTML. */
+/** Text that a server has formatted with HTML. */
 export function HtmlText({ html, onLink, className = '' }: Props) {
   const box = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {

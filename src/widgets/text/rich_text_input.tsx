@@ -3,14 +3,14 @@ import { type ComponentProps, Fragment } from 'react'
 interface Props extends Omit<ComponentProps<'textarea'>, 'onChange' | 'onKeyDown'> {
   value: string
   onChanged: (text: string) => void
-  /** A part of the text that is shown in another colour, wherever it stands. */
+  /** Part of the text that is shown in another colour, wherever it occurs. */
   pattern?: string | undefined
   patternClassName?: string
-  /** Takes the Enter key, which then makes a new line only with Shift. */
+  /** Called when the user presses Enter. They can still start a new line with Shift and Enter. */
   onEnter?: (() => void) | undefined
 }
 
-/** A field that grows with its text and sets off a part of it. */
+/** Text field that grows with its text and highlights a part of it. */
 export const RichTextInput = ({
   value,
   onChanged,
@@ -22,7 +22,7 @@ export const RichTextInput = ({
 }: Props) => (
   <div className={`overflow-y-auto ${className}`}>
     <div className="relative">
-      {/* What one sees. The field over it has the same text without any colour. */}
+      {/* The visible text. The text field above it has the same text, but is transparent. */}
       <p aria-hidden dir="auto" className="min-h-lh whitespace-pre-wrap wrap-anywhere">
         {(pattern ? value.split(pattern) : [value]).map((part, i) => (
           <Fragment key={i}>

@@ -1,6 +1,6 @@
 import { charactersOf } from '#/utils/text/characters_of'
 
-/** How much of the room in a field is taken. */
+/** Number of characters in a field and its limit, as in "12/100". */
 export const TextCount = ({ of: text, limit }: { of: string; limit: number }) => (
   <span className="text-white/60 sp-10">{`${charactersOf(text).length}/${limit}`}</span>
 )

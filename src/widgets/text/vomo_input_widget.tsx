@@ -5,7 +5,7 @@ interface Props extends Omit<ComponentProps<'textarea'>, 'onChange'> {
   onChanged: (text: string) => void
 }
 
-/** A field for several lines, which grows with its text. */
+/** Text field for several lines, which grows with its text. */
 export const VomoInputWidget = ({ onChanged, className = '', ...rest }: Props) => (
   <textarea
     autoCorrect="off"

@@ -1,16 +1,19 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 
 interface Props {
-  /** In pixels a second. */
+  /** Speed in pixels per second. */
   speed?: number
   className?: string
   children: ReactNode
 }
 
-/** One line that runs through its box when it is too long for it. For who wants less motion, a finger moves it. */
+/**
+ * Line of text that moves through its box if it is too long. If the user prefers reduced motion, they can scroll it
+ * instead.
+ */
 export function VomoMarqueeTextWidget({ speed = 30, className = '', children }: Props) {
   const line = useRef<HTMLSpanElement>(null)
-  /** Of the line, when it doesn't fit. */
+  /** Width of the line in pixels if it doesn't fit, otherwise 0. */
   const [width, setWidth] = useState(0)
   useLayoutEffect(() => {
     const { current: text } = line

@@ -5,15 +5,14 @@ import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
 interface Props {
   hint?: string
-  /** For numbers: how many digits it takes at most. */
+  /** Accepts only digits, and at most this many. */
   digits?: number
-  /** Size, ground and text colour. */
+  /** Classes for height, background and text colour. */
   className?: string
   onChanged?: (text: string) => void
   onSubmitted?: (text: string) => void
 }
 
-/** Where one types whom or what to look for. */
 export function SearchBarWidget({
   hint = tr('Search User ID'),
   digits,
@@ -39,7 +38,7 @@ export function SearchBarWidget({
     >
       <input
         value={text}
-        dir={text ? 'auto' : undefined} // the hint has the page's
+        dir={text ? 'auto' : undefined} // the placeholder follows the direction of the page
         inputMode={digits ? 'numeric' : 'search'}
         enterKeyHint="search"
         aria-label={hint}

@@ -6,11 +6,11 @@ import { VomoUserAvatarDecorate } from '#/widgets/svga/vomo_user_avatar_decorate
 
 interface Props {
   avatar: string | null | undefined
-  /** Chooses the picture of a user without one. */
+  /** Selects the default picture for a user without an avatar. */
   gender?: number | null | undefined
-  /** The frame that the user wears. Its animation counts before its picture. */
+  /** Frame around the avatar. Its animation is used if it has one, otherwise its picture. */
   frame?: Pick<UserPropInfoDTOUserPropInfoDTO, 'icon' | 'animationUrl'> | null | undefined
-  /** How much larger the frame is. It paints over what stands around. */
+  /** Size of the frame, compared to the avatar. The frame takes up no room, so it covers what is around it. */
   frameScale?: number
   size: number
   isCircle?: boolean
@@ -26,7 +26,7 @@ const defaultOf = (gender: Props['gender']) =>
       ? 'assets/images/default_header_female.webp'
       : 'assets/images/default_header.webp'
 
-/** A user's picture in the frame that he wears. */
+/** Avatar of a user, with the frame that they wear. */
 export function VomoAvatarWidget({
   avatar,
   gender,
@@ -59,10 +59,10 @@ export function VomoAvatarWidget({
 }
 
 interface MultipleProps {
-  /** From the one that lies lowest to the one on top. */
+  /** Users from the lowest avatar to the one on top. */
   users: readonly Pick<Props, 'avatar' | 'gender'>[]
   size: number
-  /** How much of each the next one covers. */
+  /** Width of the part of an avatar that the next one covers. */
   overlap: number
 }
 

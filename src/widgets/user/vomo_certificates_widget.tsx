@@ -5,11 +5,11 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 interface Props {
   user: Pick<BaseUserInfo, 'userIdentityAuthenticationList'>
-  /** Size of the texts. */
+  /** Class for the size of the texts. */
   className?: string
 }
 
-/** What somebody officially is, each in its own colour. */
+/** Official titles of a user, each in its own colour. */
 export const VomoCertificatesWidget = ({ user, className = 'sp-10' }: Props) =>
   !!user.userIdentityAuthenticationList?.length && (
     <div className={`flex max-w-full flex-wrap gap-6 ${className}`}>

@@ -5,7 +5,7 @@ interface Props {
   className?: string
 }
 
-/** A country's flag. Its name stands beside it. */
+/** Flag of a country. It has no `alt`, since the name of the country is beside it. */
 export function VomoCountryWidget({ countryCode, className = 'h-18 w-27 rounded-w-4' }: Props) {
   const code = alpha2Of(countryCode ?? 'SA')
   return (

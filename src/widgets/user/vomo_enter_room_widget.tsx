@@ -6,11 +6,11 @@ import { VomoAvatarWidget } from './vomo_avatar'
 interface Props {
   user: Pick<BaseUserInfo, 'avatar' | 'avatarWidget' | 'gender' | 'nick'> | undefined
   animationUrl: string | null | undefined
-  /** Its size, and that of the text. */
+  /** Classes for the size and for the size of the text. */
   className: string
 }
 
-/** An entrance: its animation runs behind who comes. */
+/** Shown when a user enters a room: their avatar and name, in front of an animation. */
 export const VomoEnterRoomWidget = ({ user, animationUrl, className }: Props) => (
   <div className={`relative ${className}`}>
     {animationUrl && <VomoEffectPlayer src={animationUrl} loop className="absolute inset-0" />}

@@ -2,7 +2,7 @@ import { UNKNOWN } from '#/extension/ex_int'
 import { units } from '#/styles/units'
 import { VomoNetworkImage } from '#/widgets/network_image'
 
-/** The kinds of levels, with their colours. */
+/** Classes for the colours of each kind of level. */
 export const vomoLvTypes = {
   avtive: 'bg-linear-to-l from-[#002e8d] to-[#3d83ff] text-[#e5eeff]',
   charm: 'bg-linear-to-l from-[#271779] to-[#814cbf] text-[#f7f4ff]',
@@ -17,7 +17,7 @@ interface Props {
   height?: number
 }
 
-/** A level on its capsule. */
+/** Badge with the icon and number of a level. */
 export const VomoTagLvWidget = ({ type, level, icon, height = 18 }: Props) => (
   <span
     className={`flex shrink-0 items-center gap-2 rounded-full ps-2 pe-8 ${vomoLvTypes[type]}`}

@@ -6,14 +6,14 @@ import { VomoNormalTagWidget } from './vomo_normal_tag_widget'
 type Shown = 'activeLevel' | 'activeLevelIcon' | 'wealthLevel' | 'wealthLevelIcon' | 'charmLevel' | 'charmLevelIcon'
 
 interface Props {
-  /** Only the levels that have an icon show. */
+  /** Levels of the user. Those without an icon aren't shown. */
   level: Partial<Pick<UserLevel, Shown>>
   aristocracyIcon?: string | null | undefined
   aristocracyIconHeight?: number
   spacing: number
 }
 
-/** A user's levels in one row. */
+/** Badges of a user's levels in one row. */
 export const VomoLevelIconWidget = ({ level, aristocracyIcon, aristocracyIconHeight, spacing }: Props) => (
   <span
     className="flex items-center justify-center"

@@ -3,7 +3,9 @@ import { colorFromString } from '#/styles/vomo_colors'
 import { charactersOf } from '#/utils/text/characters_of'
 
 interface Props {
-  /** Parted by commas, as servers write them. Without any, or with a wrong one, the text has its usual colour. */
+  /**
+   * Colours from the server, separated by commas. If there is none, or one is invalid, the text keeps its usual colour.
+   */
   colors: string | null | undefined
   className?: string
   children: ReactNode
@@ -11,7 +13,9 @@ interface Props {
 
 const emoji = /(\p{Emoji_Presentation}|\p{Regional_Indicator}|\ufe0f)/u
 
-/** Emoji keep their own colours. */
+/**
+ * Gives emoji a solid text colour. In a transparent text, they would show the gradient instead of their own colours.
+ */
 const withEmoji = (name: string): ReactNode =>
   emoji.test(name)
     ? charactersOf(name).map((character, i) =>
@@ -25,7 +29,7 @@ const withEmoji = (name: string): ReactNode =>
       )
     : name
 
-/** A nickname, in the colours that its owner has earned. */
+/** Nickname with a gradient in the colours that the user has earned. */
 export function VomoNikeTextWidget({ colors, className = '', children }: Props) {
   const [first, ...rest] = (colors ?? '').split(',').map(colorFromString)
   const hasColors = first && !rest.includes(undefined)

@@ -5,7 +5,7 @@ interface Props {
   height?: number | undefined
 }
 
-/** A medal, a plaque or any other picture beside a name; nothing when there is none. */
+/** Picture beside a name, such as a medal. Renders nothing without an icon. */
 export const VomoNormalTagWidget = ({ icon, height = 18 }: Props) => (
   <VomoNetworkImage src={icon} height={height} fit="contain" error={null} />
 )

@@ -6,16 +6,16 @@ import { copyText } from '#/widgets/copy_text'
 
 interface Props {
   id: number | string | null | undefined
-  /** A pretty number stands on a golden pill. */
+  /** True for a number that is easy to remember. It is shown on a badge. */
   hasPrettyNo?: boolean | null | undefined
-  /** Of the pill. */
+  /** Height of the badge. */
   height?: number
   showCopy?: boolean
-  /** The look of a plain number. */
+  /** Classes of a number without a badge. */
   className?: string
 }
 
-/** A user's or a room's number, as others know it. */
+/** Number by which others find a user or a room. */
 export function VomoUserIdWidget({ id, hasPrettyNo, height = 18, showCopy, className = 'text-black/60 sp-12' }: Props) {
   const copy = () => copyText(`${id ?? ''}`)
   if (!hasPrettyNo)

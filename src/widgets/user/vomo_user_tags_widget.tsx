@@ -20,7 +20,7 @@ import { VomoNormalTagWidget } from './vomo_normal_tag_widget'
 type User = Pick<BaseUserInfo, 'createTime' | 'userLevel' | 'userWearMedalVOS' | 'tagPicInfos'>
 
 interface Props {
-  /** Whose tags they are: the record itself, or the id of a user to be loaded. */
+  /** User whose tags are shown: a record, or an id for which it is loaded. */
   user: User | number | null | undefined
 }
 
@@ -29,7 +29,10 @@ function useUser(user: Props['user']): User | null | undefined {
   return typeof user === 'number' ? loaded?.value?.userBaseInfo : user
 }
 
-/** All the tags of a user, in two rows: ranks and levels, then medals and certificates. His own levels lead to their page. */
+/**
+ * All tags of a user in two rows: first ranks and levels, then medals and certificates. If `isOwn` is true, the levels
+ * are links to the level page.
+ */
 export function VomoUserTagsWidget({ isOwn, ...props }: Props & { isOwn?: boolean }) {
   const user = useUser(props.user)
   if (!user) return null
@@ -56,7 +59,7 @@ interface WarpProps extends Props {
   showTagPictures?: boolean
 }
 
-/** The tags of a user in one row, which wraps. */
+/** Tags of a user in one row, which wraps. */
 export function WarpUserTagsWidget({ iconSize = 18, showMedals, showTagPictures, ...props }: WarpProps) {
   const user = useUser(props.user)
   if (!user) return null
@@ -88,7 +91,7 @@ const Ranks = ({ level, size }: LevelProps) => (
 )
 
 interface LevelBoxProps {
-  /** The kind of the level, by its place on the page of levels. */
+  /** Index of the tab for this kind of level on the level page. */
   index: number
   children: ReactNode
 }
@@ -138,7 +141,7 @@ const Certificates = ({ user, size }: UserProps) =>
 const descriptionOf = ({ descAr, descEn, descTr, descId }: AttestationTagInfo) =>
   GlobalTextDecoration.toggle(descAr, descEn, { tr: descTr, id: descId })
 
-/** Tells what a certificate stands for and how long it lasts. */
+/** Shows a dialog with the meaning of a certificate and the time at which it expires. */
 export function showTagPicDialog(tag: AttestationTagInfo): void {
   if (!tag.descEn) return
   const dialog = VomoGeneralDialog.show({

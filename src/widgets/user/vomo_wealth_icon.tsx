@@ -22,6 +22,6 @@ const badge =
       </span>
     )
 
-/** The large levels of the rank lists. */
+/** Level badges for rank lists. */
 export const VomoWealthIcon = badge('wealth')
 export const VomoCharmIcon = badge('charm')

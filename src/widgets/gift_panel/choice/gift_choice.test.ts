@@ -26,7 +26,7 @@ function show(...tabs: TabGiftModel[]) {
   tabGiftListProvider().value = tabs
 }
 
-test('each tab has its pages, also when two have the same title', () => {
+test('each tab has its own pages, even if two tabs have the same title', () => {
   show(tab(1, []), tab(2, gifts(...range(8))), tab(3, gifts(...range(9))), tab(4, gifts(...range(17)), 'B'))
   const list = giftListProvider()
   expect(list.state.tabKeepIndex).toEqual([0, 1, 2, 4])
@@ -34,13 +34,13 @@ test('each tab has its pages, also when two have the same title', () => {
   expect([8, 16, 17, null].map((id) => list.findTabBarIndexWithGiftId(id))).toEqual([5, 6, -1, -1])
 })
 
-test('a shop that could not be had isn’t an empty one', async () => {
+test('an empty list of gifts counts as a failed load', async () => {
   vi.spyOn(RoomApi, 'tabGiftList').mockResolvedValueOnce([])
   vi.spyOn(console, 'error').mockReturnValueOnce()
   await expect(tabGiftListProvider().future).rejects.toThrow()
 })
 
-test('a list that fails to load leaves the gifts there', async () => {
+test('the gifts stay if a refresh fails', async () => {
   tabGiftListProvider().listen()
   const before = await tabGiftListProvider().future
   expect(before.at(-1)?.isBackpack).toBe(true)
@@ -50,7 +50,7 @@ test('a list that fails to load leaves the gifts there', async () => {
   expect(tabGiftListProvider().value).toBe(before)
 })
 
-test('what was chosen stays chosen, or nothing is', () => {
+test('each tab keeps its selected gift; once that gift is gone, none is selected', () => {
   const owned = (userBackpackId: number) => gift(1, { userBackpackId, amount: 2 })
   show(tab(1, gifts(1, 2, 3)), TabGiftModel.backpack('Backpack', [owned(10), owned(11)]))
   const selected = selectedGiftProvider('500')
@@ -75,7 +75,7 @@ test('what was chosen stays chosen, or nothing is', () => {
   expect(selected.state?.id).toBe(5)
 })
 
-test('the shop may change its tabs under the one on the screen', () => {
+test('the open tab stays open when the server changes the list of tabs', () => {
   const lucky = tab(2, gifts(...range(12, 20)))
   show(tab(1, gifts(1, 2)), lucky)
   const selected = selectedGiftProvider('500')
@@ -89,9 +89,9 @@ test('the shop may change its tabs under the one on the screen', () => {
 })
 
 test.each([
-  ['nobody sits', [new RoomMicModel({ position: 0, isLock: false, isMute: false })], 'all_room'],
-  ['nobody knows who sits', unknownSeats, 'all_mic'],
-])('where %s, the gift panel begins with its own choice', (_, seats, target) => {
+  ['nobody is on a seat', [new RoomMicModel({ position: 0, isLock: false, isMute: false })], 'all_room'],
+  ['the seats are unknown', unknownSeats, 'all_mic'],
+])('the gift panel preselects the receivers if %s', (_, seats, target) => {
   roomMicDataListProvider('500').value = seats
   expect(selectedGiftTargetProvider('500').state).toBe(target)
 })

@@ -4,7 +4,7 @@ import { AsyncStateObject, MissingDataError, StateObject } from '#/state/state_o
 
 type Tabs = readonly TabGiftModel[]
 
-/** What can be given: the tabs of the shop, and behind them the user's backpack. */
+/** Gifts that the user can send: the tabs of the shop, followed by their backpack. */
 export class TabGiftList extends AsyncStateObject<Tabs> {
   async build(): Promise<Tabs> {
     const tabs = await RoomApi.tabGiftList()
@@ -18,19 +18,19 @@ export class TabGiftList extends AsyncStateObject<Tabs> {
 }
 export const tabGiftListProvider = TabGiftList.provider('tabGiftListProvider')
 
-/** The same, cut into the pages of the gift panel. */
+/** The gifts of `TabGiftList`, split into the pages of the gift panel. */
 export class GiftList extends StateObject<GiftPanelWrapper> {
   build(): GiftPanelWrapper {
     return GiftPanelWrapper.of(this.watch(tabGiftListProvider()).value ?? [])
   }
 
-  /** The tab of a page; -1 for none. */
+  /** Returns the index of the tab that a page belongs to, or -1 if there is no such page. */
   findIndexFormTabs(page: number): number {
     const { giftList, tabKeepIndex } = this.state
     return page < giftList.length ? tabKeepIndex.findLastIndex((first) => first <= page) : -1
   }
 
-  /** The last page that has a gift; -1 for none. */
+  /** Returns the index of the last page with this gift, or -1 if there is none. */
   findTabBarIndexWithGiftId(giftId: number | null | undefined): number {
     return this.state.giftList.findLastIndex(({ giftInfoDTOS }) => giftInfoDTOS?.some(({ id }) => id === giftId))
   }
@@ -38,8 +38,8 @@ export class GiftList extends StateObject<GiftPanelWrapper> {
 export const giftListProvider = GiftList.provider('giftListProvider')
 
 /**
- * The page that the gift panel shows. It opens there again as long as the user is in the room, and stays at its tab
- * when the shop's list changes.
+ * Index of the page that the gift panel shows. It is kept while the user is in the room. When the server changes the
+ * list of tabs, the panel stays in the same tab.
  */
 export class GiftPageViewIndex extends StateObject<number> {
   #tabId: number | undefined
@@ -53,7 +53,7 @@ export class GiftPageViewIndex extends StateObject<number> {
     return Math.max(0, Math.min(first + this.#pageOfTab, last))
   }
 
-  /** The backpack may come later. */
+  /** Shows a page, or the first page of the backpack, which may still be loading. */
   show(page: number | 'backpack'): void {
     const { giftList } = giftListProvider().state
     this.#tabId = page === 'backpack' ? BACKPACK : giftList[page]?.tabId
@@ -63,7 +63,7 @@ export class GiftPageViewIndex extends StateObject<number> {
 }
 export const giftPageViewIndexProvider = GiftPageViewIndex.provider('giftPageViewIndexProvider')
 
-/** The tab that this page belongs to. */
+/** Index of the tab that the shown page belongs to. */
 export class GiftPanelSelectedState extends StateObject<number> {
   build(): number {
     const page = this.watch(giftPageViewIndexProvider())

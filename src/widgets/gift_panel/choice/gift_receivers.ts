@@ -12,7 +12,7 @@ import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 
-/** Whether users may give something to themselves. */
+/** True if users may send gifts to themselves. */
 export class GiftCanSendSelf extends StateObject<boolean> {
   build(): boolean {
     void this.keepAliveDuring(this.refresh())
@@ -29,7 +29,7 @@ export class GiftCanSendSelf extends StateObject<boolean> {
 }
 export const giftCanSendSelfProvider = GiftCanSendSelf.provider('giftCanSendSelfProvider')
 
-/** The seats of those who may get something. */
+/** Seats whose users can receive a gift. */
 export class GiftCandidates extends RoomState<readonly RoomMicModel[]> {
   build(): readonly RoomMicModel[] {
     const seats = this.watch(voiceRoomOnMicUserListProvider(this.roomId))
@@ -39,7 +39,7 @@ export class GiftCandidates extends RoomState<readonly RoomMicModel[]> {
 }
 export const giftCandidatesProvider = GiftCandidates.provider('giftCandidatesProvider')
 
-/** How many in the room may get something; null while nobody knows. */
+/** Number of users in the room who can receive a gift. It is null until the number of users is known. */
 export class GiftAudience extends RoomState<number | null> {
   build(): number | null {
     const count = this.watch(roomOnlineUserCountProvider(this.roomId))
@@ -51,7 +51,10 @@ export const giftAudienceProvider = GiftAudience.provider('giftAudienceProvider'
 
 export type GiftTarget = 'all_mic' | 'all_room' | 'select'
 
-/** Whom a room's gift panel gives to. Only the user changes it: a gift for those who sit never goes to everybody. */
+/**
+ * Group of users that the gift panel of a room sends to. Only the user changes it later. So a gift for the users on a
+ * seat never goes to the whole room, even if they all leave their seats.
+ */
 export class SelectedGiftTarget extends RoomState<GiftTarget> {
   build(): GiftTarget {
     const isEmpty = roomMicDataListProvider(this.roomId).isKnown && !giftCandidatesProvider(this.roomId).state.length
@@ -60,7 +63,7 @@ export class SelectedGiftTarget extends RoomState<GiftTarget> {
 }
 export const selectedGiftTargetProvider = SelectedGiftTarget.provider('selectedGiftTargetProvider')
 
-/** Who of those on a seat gets something, in the order in which they were picked. */
+/** Ids of the users on a seat who will receive the gift, in the order in which they were picked. */
 export class SelectedGiftUsers extends RoomState<readonly number[]> {
   #picked: readonly number[] = []
 
@@ -71,7 +74,7 @@ export class SelectedGiftUsers extends RoomState<readonly number[]> {
     return target === 'all_mic' ? this.#seated : this.#picked.filter((uid) => this.#seated.includes(uid))
   }
 
-  /** Adds somebody, or takes him out. While all are chosen, a tap means him alone. */
+  /** Adds a user to the receivers, or removes them. If everybody on a seat is selected, this selects only that user. */
   toggle(uid: number): void {
     const state = selectedGiftTargetProvider(this.roomId).state === 'all_mic' ? [] : this.state
     const picked = state.includes(uid) ? state.filter((other) => other !== uid) : [...state, uid]

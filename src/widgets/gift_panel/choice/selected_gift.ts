@@ -2,14 +2,14 @@ import type { GiftModel, TabGiftModel } from '#/model/gift/gift'
 import { RoomState } from '#/services/room_manager/room_state'
 import { giftPanelSelectedStateProvider, tabGiftListProvider } from './gift_list'
 
-/** Behind the first cell of the backpack, which is no gift. */
+/** Returns the first gift of a tab. It skips the first cell of the backpack, which isn't a gift. */
 const anySignal = ({ giftInfoDTOS: gifts }: TabGiftModel) => gifts?.find((gift) => !gift.isDressUp)
 
-/** The gift that a room's gift panel sends: the one chosen in the tab that it shows, at first its first one. */
+/** Gift that is selected in the open tab of a room's gift panel. At first, it is the first one of the tab. */
 export class SelectedGift extends RoomState<GiftModel | undefined> {
   #chosen = new Map<number, GiftModel | undefined>()
 
-  /** No other gift takes the place of one that can't be had any more. */
+  /** If the selected gift is no longer available, none is selected. So the user can't send another one by accident. */
   build(): GiftModel | undefined {
     this.watch(tabGiftListProvider())
     this.watch(giftPanelSelectedStateProvider())
@@ -19,14 +19,14 @@ export class SelectedGift extends RoomState<GiftModel | undefined> {
     return tab.giftInfoDTOS?.find((gift) => gift.isSame(this.#chosen.get(tab.tabId)))
   }
 
-  /** In the tab on the screen. */
+  /** Selects a gift of the open tab. */
   set(gift: GiftModel): void {
     const { tab } = giftPanelSelectedStateProvider()
     if (tab) this.#chosen.set(tab.tabId, gift)
     this.state = gift
   }
 
-  /** The first gift of each tab. */
+  /** Selects the first gift in each tab again. */
   defaultSelected(): void {
     this.#chosen.clear()
     this.invalidate()
@@ -34,7 +34,7 @@ export class SelectedGift extends RoomState<GiftModel | undefined> {
 }
 export const selectedGiftProvider = SelectedGift.provider('selectedGiftProvider')
 
-/** How many of it each receiver gets. Another gift begins with its own number. */
+/** Number of gifts that each receiver gets. When the user selects another gift, this changes to that gift's default. */
 export class GiftSendCount extends RoomState<number> {
   #gift: GiftModel | undefined
   #count = 1
