@@ -10,7 +10,7 @@ import { PageStack } from './router/page_stack'
 import { useWatch } from './state/use_state_object'
 import { translation } from './utils/translate'
 import { VomoLoadingWidget } from './widgets/dialogs/vomo_loading'
-import { drawRows } from './widgets/draw_rows'
+import { dragRowsWithMouse } from './widgets/drag_rows_with_mouse'
 import { VomoRoomButtonLayer } from './widgets/room_button_layer/vomo_room_button_layer'
 import { VomoOfflineNotice } from './widgets/vomo_offline_notice'
 import { VomoWaitingPage } from './widgets/vomo_waiting_page'
@@ -19,7 +19,7 @@ import { VomoWaitingPage } from './widgets/vomo_waiting_page'
 export function MyApp() {
   const { language } = useWatch(translation)
   useEffect(hideStartPicture, [])
-  useEffect(drawRows, [])
+  useEffect(dragRowsWithMouse, [])
   useEffect(allowTranslation, [])
   return (
     <>

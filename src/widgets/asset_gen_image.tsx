@@ -12,7 +12,7 @@ interface Props extends Omit<ComponentProps<'img'>, 'src'> {
 }
 
 /** Retries a picture that has failed to load, less and less often. The picture is invisible until it has loaded. */
-async function askAgain({ currentTarget: image }: SyntheticEvent<HTMLImageElement>) {
+async function retryLoading({ currentTarget: image }: SyntheticEvent<HTMLImageElement>) {
   if (image.dataset.isLost) return // an earlier error has started the retries
   image.dataset.isLost = 'true'
   const end = new AbortController()
@@ -35,7 +35,7 @@ export const AssetGenImage = ({ src, matchTextDirection, isTinted, className = '
   <img
     alt=""
     draggable={false}
-    onError={askAgain}
+    onError={retryLoading}
     onLoad={({ currentTarget: { dataset } }) => delete dataset.isLost}
     {...rest}
     src={src}

@@ -46,14 +46,14 @@ const PHOTO_WIDTH = 1080
 /**
  * Returns the address at which the storage resizes a picture to the size that is needed. It never returns an SVG then.
  */
-const fitting = (url: string, longest: number) =>
+const resizedUrl = (url: string, longest: number) =>
   VomoImageUtils.ossImageProcess(url, longest ? Math.max(longest, 80) * devicePixelRatio : PHOTO_WIDTH)
 
 const ping = async (host: string) => (await import('#/utils/logger/ping_utils')).VomoPingUtils.pingWithHost(host)
 
 /** Preloads a picture in the size in which a view will show it. */
 export async function fetchPicture(src: string, size: number): Promise<void> {
-  const address = fitting(src.trim(), size)
+  const address = resizedUrl(src.trim(), size)
   if (await canLoad(address)) shown.add(address)
 }
 
@@ -83,7 +83,7 @@ export function VomoNetworkImage({
   const url = src?.trim()
   const isMissing = !url || url === failed
   const longest = Math.max(width ?? 0, height ?? 0)
-  const address = url ? fitting(url, longest) : ''
+  const address = url ? resizedUrl(url, longest) : ''
   const succeed = () => {
     shown.add(address)
     onEnd?.(true)
@@ -98,7 +98,7 @@ export function VomoNetworkImage({
   useEffect(() => {
     if (!failed) return
     const gone = new AbortController()
-    void retryWhileVisible(box.current, gone.signal, () => canLoad(fitting(failed, longest))).then(
+    void retryWhileVisible(box.current, gone.signal, () => canLoad(resizedUrl(failed, longest))).then(
       (isThere) => isThere && setFailed(undefined),
     )
     return () => gone.abort()

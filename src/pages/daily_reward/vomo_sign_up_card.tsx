@@ -3,7 +3,7 @@ import type { AssetImage } from '#/gen/assets'
 import { tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoPictureButton } from '#/widgets/buttons/vomo_picture_button'
-import { GrowingGround } from '#/widgets/pictures/growing_ground'
+import { StretchedBackground } from '#/widgets/pictures/stretched_background'
 
 interface Props {
   /** Its picture, of so many units of height. The card is as high as its content. */
@@ -20,7 +20,7 @@ interface Props {
 /** The ground of the check-in's dialogs. */
 export const VomoSignUpCard = ({ picture, height, className, title, note, close, children }: Props) => (
   <section className={`relative isolate flex max-h-full w-365 flex-col items-center pb-32 text-white ${className}`}>
-    <GrowingGround src={picture} height={height} top={160} bottom={100} />
+    <StretchedBackground src={picture} height={height} top={160} bottom={100} />
     <h2 className="bg-linear-to-b from-[#fffbe8] to-[#ffc95c] bg-clip-text font-bold text-transparent sp-24">
       {title}
     </h2>

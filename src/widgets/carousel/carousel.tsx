@@ -79,7 +79,7 @@ export function Carousel({
   const signOf = () => (!isVertical && getComputedStyle(box.current!).direction === 'rtl' ? -1 : 1)
 
   /** Shows the slide at a position. With a duration, the slides move there. */
-  const stand = (to: number, milliseconds = 0) => {
+  const moveTo = (to: number, milliseconds = 0) => {
     const from = position.current
     position.current = to
     const sign = signOf()
@@ -99,14 +99,14 @@ export function Carousel({
     })
     move.current = { from, animation: animations.find(Boolean) }
   }
-  const tell = (slide: number) => {
+  const setCurrentSlide = (slide: number) => {
     if (slide === current) return
     setCurrent(slide)
     onIndexChange?.(slide)
   }
   const go = (to: number, isFar = false) => {
-    stand(to, isFar || isMotionReduced() ? 0 : duration)
-    tell(indexOf(to))
+    moveTo(to, isFar || isMotionReduced() ? 0 : duration)
+    setCurrentSlide(indexOf(to))
   }
   /** Stops a running move at its current position. */
   const halt = () => {
@@ -114,14 +114,14 @@ export function Carousel({
     const progress = animation?.effect?.getComputedTiming().progress ?? 1
     for (const slide of box.current!.children) for (const motion of slide.getAnimations()) motion.cancel()
     position.current = from + (position.current - from) * progress
-    stand(position.current)
+    moveTo(position.current)
   }
 
   useLayoutEffect(() => {
     const place = keys.indexOf(seen.current)
     position.current = place < 0 ? Math.max(0, Math.min(current, given.length - 1)) : place
-    stand(position.current)
-    if (count) tell(position.current)
+    moveTo(position.current)
+    if (count) setCurrentSlide(position.current)
   }, [keys.join()])
   useLayoutEffect(() => {
     seen.current = keys[current] ?? null
@@ -153,7 +153,7 @@ export function Carousel({
     if (!current.isDragging && Math.abs(way) < TAP_SLOP) return
     current.isDragging = true
     box.current!.setPointerCapture(pointerId)
-    stand(current.from - (way / length) * signOf())
+    moveTo(current.from - (way / length) * signOf())
   }
   const up = ({ timeStamp }: PointerEvent) => {
     const { current } = finger

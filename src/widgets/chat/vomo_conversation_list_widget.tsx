@@ -24,13 +24,13 @@ export function VomoConversationListWidget({ isInRoom }: { isInRoom: boolean }) 
             (conversation, i) =>
               hasTime &&
               Number(conversation.userID) > 0 && (
-                <Place key={placeOf(conversation)} isMade={i < FIRST}>
+                <LazyRow key={rowKey(conversation)} isMade={i < FIRST}>
                   {isSystem(conversation) ? (
                     <VomoSystemConversationWidget conversation={conversation} />
                   ) : (
                     <VomoConversationElement conversation={conversation} isInRoom={isInRoom} />
                   )}
-                </Place>
+                </LazyRow>
               ),
           )}
         </ul>
@@ -43,11 +43,11 @@ export function VomoConversationListWidget({ isInRoom }: { isInRoom: boolean }) 
  * React key of a row. It includes all values that affect the order. So a row that moves up is mounted again, and the
  * others aren't touched.
  */
-const placeOf = ({ conversationID, isPinned, lastMessage }: ImConversation) =>
+const rowKey = ({ conversationID, isPinned, lastMessage }: ImConversation) =>
   `${conversationID} ${isPinned} ${lastMessage?.timestamp}`
 
 /** List item that renders its content once it is near the screen. */
-function Place({ isMade: isFirst, children }: { isMade: boolean; children: ReactNode }) {
+function LazyRow({ isMade: isFirst, children }: { isMade: boolean; children: ReactNode }) {
   const place = useRef<HTMLLIElement>(null)
   const [isMade, make] = useState(isFirst)
   useLayoutEffect(() => watchNearScreen(place.current!, (isNear) => isNear && startTransition(() => make(true))), [])

@@ -12,7 +12,7 @@ import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoGradientBorderBox } from '#/widgets/vomo_gradient_border_box'
 import { giftSendCountProvider, selectedGiftProvider } from './choice/selected_gift'
-import { lockOf, tellLock } from './gift_lock'
+import { lockOf, showLock } from './gift_lock'
 import { GIFT_SIZE } from './show_gift_panel'
 
 interface Props {
@@ -32,7 +32,7 @@ export function GiftFrame({ gift, isOwned, roomId, panel }: Props) {
   const content = useRef<HTMLSpanElement>(null)
   const choose = () => {
     if (isSelected) return
-    if (lock) return tellLock(lock)
+    if (lock) return showLock(lock)
     selectedGiftProvider(roomId).set(gift)
     spring(content.current, 600)
   }

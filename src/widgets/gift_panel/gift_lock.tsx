@@ -22,7 +22,7 @@ export function lockOf(gift: GiftModel, level: UserLevel | null | undefined): Lo
     return { info: vip, page: VomoVipPageRoute({ initIndex: vip.vipLevel - 1 }) }
 }
 
-export const tellLock = (lock: Lock) => void overlay.show((close) => <LessThanTipDialog {...lock} close={close} />)
+export const showLock = (lock: Lock) => void overlay.show((close) => <LessThanTipDialog {...lock} close={close} />)
 
 function LessThanTipDialog({ info, page, close }: Lock & { close: () => void }) {
   const name = GlobalTextDecoration.toggle(info.arName, info.enName, { tr: info.trName, id: info.idName })

@@ -46,13 +46,13 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
     return () => observer.disconnect()
   }, [edge])
 
-  const stand = (pull: number, milliseconds = 0) => {
+  const setPull = (pull: number, milliseconds = 0) => {
     frame.current?.style.setProperty('--pull', `${pull}`)
     frame.current?.style.setProperty('--settle', `${milliseconds}ms`)
   }
   /** Moves the content back to its place, and then removes the indicator. A new pull interrupts this. */
   const settle = (milliseconds: number) => {
-    stand(0, milliseconds)
+    setPull(0, milliseconds)
     const moves = scroller.current?.getAnimations() ?? []
     Promise.all(moves.map(({ finished }) => finished)).then(
       () => setAway(false),
@@ -62,7 +62,7 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
   const start = async () => {
     setRunning(true)
     setAway(true)
-    stand(1, 150)
+    setPull(1, 150)
     await run().catch(showFailure)
     setRunning(false)
     settle(100)
@@ -85,7 +85,7 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
       setAway(true)
     }
     current.pull = clamp(way / distance(scroller.current!), 0, limit)
-    stand(current.pull)
+    setPull(current.pull)
   }
   const up = () => {
     const pull = finger.current?.pull

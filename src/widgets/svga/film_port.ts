@@ -2,17 +2,17 @@
  * Opens a connection to a worker that draws one film. The worker replies to each message. Wait for the reply before you
  * send the next one.
  */
-export function openPort<Playbill>(worker: Worker, opening: object) {
+export function openPort<Info>(worker: Worker, opening: object) {
   const { port1: port, port2 } = new MessageChannel()
   const answer = <T>() =>
     new Promise<T>((resolve, reject) => {
       port.onmessage = ({ data }) => (data.error ? reject(data.error) : resolve(data))
     })
   worker.postMessage(opening, [port2])
-  const playbill = answer<Playbill>()
+  const info = answer<Info>()
   let shown = -1
   return {
-    playbill,
+    info,
     /** Sends the canvas to draw on, and waits until the worker is ready. */
     async set(stage: unknown, transfer: Transferable[]): Promise<void> {
       port.postMessage(stage, transfer)

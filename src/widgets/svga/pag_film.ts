@@ -2,7 +2,7 @@ import { memoizeAsync } from '#/utils/async_tasks'
 import { workerReady } from '#/utils/wait'
 import { makeCanvas } from './canvas'
 import { openPort } from './film_port'
-import type { Opening, Playbill } from './pag_worker'
+import type { FilmInfo, Opening } from './pag_worker'
 import type { OpenFilm } from './play_effect'
 
 const painter = memoizeAsync(() =>
@@ -10,8 +10,8 @@ const painter = memoizeAsync(() =>
 )
 
 export const openPag: OpenFilm = async (file, { loop = false }, pixels) => {
-  const port = openPort<Playbill>(await painter(), { file, loop, pixels } satisfies Opening)
-  const { width, height, duration, rate } = await port.playbill
+  const port = openPort<FilmInfo>(await painter(), { file, loop, pixels } satisfies Opening)
+  const { width, height, duration, rate } = await port.info
   const view = makeCanvas(width, height)
   const canvas = view.transferControlToOffscreen()
   await port.set(canvas, [canvas])

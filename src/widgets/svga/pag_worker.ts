@@ -18,7 +18,7 @@ export interface Opening {
   /** Size of the film on the screen, in physical pixels. */
   pixels: Size
 }
-export interface Playbill extends Size {
+export interface FilmInfo extends Size {
   duration: number
   rate: number
 }
@@ -115,7 +115,7 @@ async function open(opening: Opening, port: MessagePort): Promise<void> {
       port.postMessage({ error })
     }
   }
-  port.postMessage({ width, height, duration, rate } satisfies Playbill)
+  port.postMessage({ width, height, duration, rate } satisfies FilmInfo)
 }
 
 addEventListener('message', ({ data, ports: [port] }: MessageEvent<Opening>) =>

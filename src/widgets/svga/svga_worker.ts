@@ -16,7 +16,7 @@ export interface Opening {
   /** Keys of the sprites whose content the application provides. */
   keys: readonly string[]
 }
-export interface Playbill extends Size {
+export interface FilmInfo extends Size {
   rate: number
   frameCount: number
   places: ReadonlyMap<string, Size>
@@ -102,7 +102,7 @@ addEventListener('message', async ({ data: opening, ports: [port] }: MessageEven
         port!.postMessage({ error })
       }
     }
-    port!.postMessage({ width, height, rate, frameCount, places } satisfies Playbill)
+    port!.postMessage({ width, height, rate, frameCount, places } satisfies FilmInfo)
   } catch (error) {
     returnMovie(opening)
     port!.postMessage({ error })

@@ -241,7 +241,7 @@ function readSprite(reader: Reader, movie: Movie<unknown>, places: Map<string, n
 }
 
 /** Decompresses a file piece by piece, and throws as soon as the result is too large. */
-function unpacked(file: Uint8Array): Uint8Array {
+function decompress(file: Uint8Array): Uint8Array {
   const parts: Uint8Array[] = []
   let size = 0
   const unpacking = new Unzlib((part) => {
@@ -262,7 +262,7 @@ function unpacked(file: Uint8Array): Uint8Array {
 
 /** Reads an SVGA 2 file. Throws if it is damaged, of another kind, empty or too large. */
 export function parseSvga(file: Uint8Array): Movie<Uint8Array<ArrayBuffer>> {
-  const reader = new Reader(unpacked(file))
+  const reader = new Reader(decompress(file))
   const movie: Movie<Uint8Array<ArrayBuffer>> = {
     width: 0,
     height: 0,

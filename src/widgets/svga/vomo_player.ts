@@ -3,7 +3,7 @@ import { workerReady } from '#/utils/wait'
 import { fillPlace, sharpCanvas } from './canvas'
 import { openPort } from './film_port'
 import type { OpenFilm, Size } from './play_effect'
-import type { Opening, Playbill, Stage } from './svga_worker'
+import type { FilmInfo, Opening, Stage } from './svga_worker'
 
 const painter = memoizeAsync(() =>
   workerReady(new Worker(new URL('./svga_worker.ts', import.meta.url), { type: 'module' })),
@@ -20,8 +20,8 @@ function idOf(file: Blob): number {
 export const openSvga: OpenFilm = async (file, effect, pixels) => {
   const worker = await painter()
   const keys = Object.keys({ ...effect.pictures, ...effect.texts })
-  const port = openPort<Playbill>(worker, { file, id: idOf(file), keys } satisfies Opening)
-  const movie = await port.playbill
+  const port = openPort<FilmInfo>(worker, { file, id: idOf(file), keys } satisfies Opening)
+  const movie = await port.info
 
   const view = sharpCanvas(movie, pixels)
   const [pictures, texts] = [new Map<string, ImageBitmap>(), new Map<string, ImageBitmap>()]

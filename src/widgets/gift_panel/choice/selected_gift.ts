@@ -3,7 +3,7 @@ import { RoomState } from '#/services/room_manager/room_state'
 import { giftPanelSelectedStateProvider, tabGiftListProvider } from './gift_list'
 
 /** Returns the first gift of a tab. It skips the first cell of the backpack, which isn't a gift. */
-const anySignal = ({ giftInfoDTOS: gifts }: TabGiftModel) => gifts?.find((gift) => !gift.isDressUp)
+const firstGift = ({ giftInfoDTOS: gifts }: TabGiftModel) => gifts?.find((gift) => !gift.isDressUp)
 
 /** Gift that is selected in the open tab of a room's gift panel. At first, it is the first one of the tab. */
 export class SelectedGift extends RoomState<GiftModel | undefined> {
@@ -15,7 +15,7 @@ export class SelectedGift extends RoomState<GiftModel | undefined> {
     this.watch(giftPanelSelectedStateProvider())
     const { tab } = giftPanelSelectedStateProvider()
     if (!tab) return
-    if (!this.#chosen.has(tab.tabId)) this.#chosen.set(tab.tabId, anySignal(tab))
+    if (!this.#chosen.has(tab.tabId)) this.#chosen.set(tab.tabId, firstGift(tab))
     return tab.giftInfoDTOS?.find((gift) => gift.isSame(this.#chosen.get(tab.tabId)))
   }
 

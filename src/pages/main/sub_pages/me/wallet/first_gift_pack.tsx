@@ -8,7 +8,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoNetworkImage } from '#/widgets/network_image'
-import { GrowingGround } from '#/widgets/pictures/growing_ground'
+import { StretchedBackground } from '#/widgets/pictures/stretched_background'
 import { TabBar } from '#/widgets/tab_bar'
 import { ONCE_A_SECOND, tap } from '#/widgets/tap'
 
@@ -17,7 +17,7 @@ const priceOf = (cents: number | null | undefined) => `$${formatShortUSD(cents ?
 /** Dialog with packs for the first recharge, which contain extra rewards. */
 export const FirstGiftPack = ({ close }: { close: () => void }) => (
   <section className="relative isolate mb-[calc(12*var(--w)+env(safe-area-inset-bottom))] flex max-h-full min-h-400 w-340 flex-col items-center px-40 pt-80 pb-28 text-white">
-    <GrowingGround src="assets/images/first_heard_gift_bg.webp" height={500} top={200} bottom={60} />
+    <StretchedBackground src="assets/images/first_heard_gift_bg.webp" height={500} top={200} bottom={60} />
     <VomoIconButton
       icon="assets/images/first_heard_gift_close.webp"
       label={tr('Close')}

@@ -12,7 +12,7 @@ function rowAround(element: Element | null): Element | null {
 }
 
 /** Lets the user drag sideways scrolling rows with a mouse, as with a finger. Returns a function that ends this. */
-export function drawRows(): () => void {
+export function dragRowsWithMouse(): () => void {
   const down = ({ target, pointerType, button, clientX: start }: PointerEvent) => {
     const row = pointerType === 'mouse' && !button && rowAround(target as Element)
     if (!row) return

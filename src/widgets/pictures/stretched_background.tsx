@@ -10,7 +10,7 @@ interface Props {
 }
 
 /** Background picture for a card of any height. Only its middle is stretched. */
-export const GrowingGround = ({ src, height, top, bottom }: Props) => (
+export const StretchedBackground = ({ src, height, top, bottom }: Props) => (
   <div
     aria-hidden
     className="absolute inset-0 -z-1 border-0 border-transparent border-solid rtl:-scale-x-100"
