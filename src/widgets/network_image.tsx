@@ -44,7 +44,8 @@ const shown = new Set<string>()
 const PHOTO_WIDTH = 1080
 
 /**
- * Returns the address at which the storage resizes a picture to the size that is needed. It never returns an SVG then.
+ * Returns the address at which our storage sends a picture in the size that is needed, and never as an SVG. `longest`
+ * is the longer side on the screen, in units, or 0 if it is unknown.
  */
 const resizedUrl = (url: string, longest: number) =>
   VomoImageUtils.ossImageProcess(url, longest ? Math.max(longest, 80) * devicePixelRatio : PHOTO_WIDTH)

@@ -8,7 +8,7 @@ interface Props {
   onClick?: (() => void) | undefined
 }
 
-/** Closes the page. For pages without a `VomoSimpleAppBar`, which has this button already. */
+/** Button that closes the page. `VomoSimpleAppBar` already has one. */
 export function VomoBackButton({ className = 'size-36', onClick }: Props) {
   const page = usePage()
   return (

@@ -5,7 +5,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoSimpleDarkTextButton } from './vomo_simple_dark_text_button'
 
 /**
- * Opens the customer service page, if the server has an address for it. Then closes the dialog that has this button.
+ * Button that opens the customer service page, if the server has an address for it, and closes the dialog around it.
  */
 export function VomoCustomerServiceBtn({ close }: { close: () => void }) {
   const open = async () => {

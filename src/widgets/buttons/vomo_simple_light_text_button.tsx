@@ -1,6 +1,8 @@
 import type { ComponentProps } from 'react'
 
-/** Text button whose background darkens while pressed. Pass classes for size, corners, background and text. */
+/**
+ * Text button that darkens while pressed, except for its label. Pass classes for size, corners, background and text.
+ */
 export const VomoSimpleLightTextButton = ({ className = '', ...rest }: ComponentProps<'button'>) => (
   <button
     {...rest}

@@ -84,7 +84,7 @@ export function Carousel({
     position.current = to
     const sign = signOf()
     const animations = Array.from(box.current!.children as HTMLCollectionOf<HTMLElement>, (slide, i) => {
-      // Chooses the round in which this slide is closest to the middle of the move.
+      // The slides repeat endlessly. This is the repetition of the slide that is closest to the middle of the move.
       const place = i + count * Math.round(((from + to) / 2 - i) / count)
       const styles = [from, to].map((position) => {
         // Neighbours are smaller, so they move closer to the current slide.

@@ -16,7 +16,7 @@ interface Props {
 
 /** Layout that all rows of the chat list share. */
 export function VomoConversationRow({ avatar, name, time, preview, isPinned, onTap, onHold }: Props) {
-  // Handles a right click. On touch screens, a long press fires the same event.
+  // Runs on a right click or a long press: touch screens fire the same event.
   const hold = (event: MouseEvent) => {
     event.preventDefault()
     onHold?.()

@@ -105,7 +105,7 @@ export function GiftPanel({ roomId, uid, close }: Props) {
 }
 
 /**
- * Banner of the selected gift, above the panel. If the gift has none, its place is an invisible button that closes the
+ * Banner of the selected gift, above the panel. Without one, the same place is an invisible button that closes the
  * panel.
  */
 function VomoGiftBanner({ roomId, close }: { roomId: string; close: () => void }) {

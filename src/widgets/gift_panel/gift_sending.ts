@@ -16,7 +16,7 @@ import { showGiftPanel } from './show_gift_panel'
 import { VomoRechargeCoinsAlter } from './vomo_recharge_coins_alter'
 
 const [COINS, BACKPACK] = [1, 2]
-/** Time in which a second tap is ignored as accidental, in milliseconds. */
+/** Time after a tap in which another one is ignored as accidental, in milliseconds. A later one shows a toast. */
 const SECOND_TAP = 1000
 
 interface Receivers {

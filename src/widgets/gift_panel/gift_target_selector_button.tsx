@@ -15,10 +15,7 @@ import {
 
 const labels = { select: 'Select', all_mic: 'All Mic', all_room: 'All Room' } as const
 
-/**
- * Selects the receivers of a gift in a room, with a menu and a row of the users on a seat. The selected users have a
- * ring.
- */
+/** Menu for the receivers of a gift in a room, with a row of the users on a seat. A ring marks the selected ones. */
 export function GiftTargetSelectorButton({ roomId }: { roomId: string }) {
   const candidates = useWatch(giftCandidatesProvider(roomId))
   const target = useWatch(selectedGiftTargetProvider(roomId))

@@ -46,8 +46,8 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
   }
 
   /**
-   * Removes an item that the server has removed from the list, too. The server's later items have moved up by one
-   * place. So the page that now holds the next unknown item may be one that was loaded before: it is loaded again.
+   * Removes an item that the server has removed from the list, too. The later items have moved up there, so the last
+   * page that was loaded may have to be loaded again.
    */
   drop(id: string | number): void {
     this.patch((pages) => {

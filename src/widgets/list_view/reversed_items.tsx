@@ -8,7 +8,7 @@ import type { PagingController } from './paging_controller'
 interface Props<T> {
   list: PagingController<T>
   children: (item: T) => ReactNode
-  /** Classes of the scrolling element: `px-16`. It is as tall as its items, if there is room. */
+  /** Classes of the scrolling element, such as `px-16`. It grows with its items, up to the height of its parent. */
   className?: string
   /** The scrolling element. Its `scrollTop` is 0 at the bottom. */
   ref?: Ref<HTMLDivElement>
@@ -26,7 +26,8 @@ export function ReversedItems<T>({ list, children, className = '', ref }: Props<
   useEffect(() => {
     log.current!.getBoundingClientRect() // lays out the present rows, so that only later ones are animated
     setIsOpen(!isEmpty)
-    // `More` loads pages only once it is visible. That may not be reported while a sheet is opening.
+    // Loads the first messages. `More` would wait until it is visible, which may not be reported while a sheet is
+    // opening.
     if (isEmpty) void list.more()
   }, [list, isEmpty])
   return (

@@ -9,9 +9,9 @@ import {
 import type { MapPin } from './map_view'
 import type { Sprites } from './pin_sprites'
 
-/** Width of a plain marker, compared to a pin with a picture. */
+/** Width of a plain marker, relative to a pin with a picture. */
 const MARK = 0.5
-/** Width of the border around the visible map in which pins are drawn, too, compared to the size of the map. */
+/** Pins are also drawn in a margin around the visible map. This is its width, relative to the size of the map. */
 const MARGIN = 0.25
 
 /**

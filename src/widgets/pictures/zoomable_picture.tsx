@@ -27,7 +27,7 @@ const WIDEST = 4096
 const [HELD_MIN, HELD_MAX] = [0.7, 3.5]
 /** Distance that a finger must pull a picture to close it, in heights of the box. */
 const OFF = 0.15
-/** When the user lets go, the picture moves on by the distance of so many milliseconds at its last speed. */
+/** When the user lets go, the picture moves on as far as it would in this time, in milliseconds. */
 const GLIDE = 150
 /** Shortest time between two pointer events that is used to calculate the speed, in milliseconds. */
 const FRAME = 8

@@ -9,7 +9,8 @@ import { untilVisible, watchVisibility } from '#/utils/watch_visibility'
 /** Longest time that an effect plays unless it is a loop, in milliseconds. Other effects may be waiting for its end. */
 const LONGEST = 120_000
 /**
- * Delay of a frame that the film makes up for by skipping frames, in milliseconds. After a longer one, it plays slower.
+ * If a frame is late by up to this time, the film skips frames to catch up. If it is later, the film plays slower. In
+ * milliseconds.
  */
 const LONGEST_DELAY = 250
 /** Time that a film may take longer than its file says, in milliseconds. */

@@ -107,8 +107,7 @@ export const openVap: OpenFilm = async (file, effect, pixels) => {
   }
   worker.postMessage(order, [canvas, port2])
 
-  // `mediaTime` is the exact time of the picture on the screen. Some browsers only report it from the second picture
-  // on.
+  // `mediaTime` is the exact time of the frame on the screen. Some browsers don't report it for the first frame.
   let time: number | undefined
   const follow: VideoFrameRequestCallback = (_, { mediaTime }) => {
     time = mediaTime

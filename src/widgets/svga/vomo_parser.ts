@@ -173,8 +173,8 @@ function readShape(reader: Reader): Shape | typeof KEEP {
 }
 
 /**
- * Estimated memory that each part of a film needs once it is read, in bytes. In the file, a part may have only two
- * bytes.
+ * Estimated memory of each part of a film once it is read, in bytes. In the file, a part may take only two bytes, so a
+ * small file could need very much memory.
  */
 const memory = { picture: 200, sprite: 200, frame: 90, shape: 400 }
 type Take = (part: keyof typeof memory) => void

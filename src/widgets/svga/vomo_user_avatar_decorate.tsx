@@ -12,7 +12,7 @@ interface Props {
   animationUrl?: string | null | undefined
   /** Still picture, for decorations without an animation. */
   icon?: string | null | undefined
-  /** Size of the decoration, compared to the avatar. */
+  /** Size of the decoration, relative to the avatar. */
   scale?: number
   decorationAbove?: boolean
   className?: string

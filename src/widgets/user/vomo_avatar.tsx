@@ -10,7 +10,7 @@ interface Props {
   gender?: number | null | undefined
   /** Frame around the avatar. Its animation is used if it has one, otherwise its picture. */
   frame?: Pick<UserPropInfoDTOUserPropInfoDTO, 'icon' | 'animationUrl'> | null | undefined
-  /** Size of the frame, compared to the avatar. The frame takes up no room, so it covers what is around it. */
+  /** Size of the frame, relative to the avatar. The frame takes up no room, so it covers what is around it. */
   frameScale?: number
   size: number
   isCircle?: boolean

@@ -5,7 +5,7 @@ interface Props {
   className?: string
 }
 
-/** Flag of a country. It has no `alt`, since the name of the country is beside it. */
+/** Flag of a country. Without a country code, it is that of Saudi Arabia. */
 export function VomoCountryWidget({ countryCode, className = 'h-18 w-27 rounded-w-4' }: Props) {
   const code = alpha2Of(countryCode ?? 'SA')
   return (

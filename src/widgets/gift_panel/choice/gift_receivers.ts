@@ -52,8 +52,8 @@ export const giftAudienceProvider = GiftAudience.provider('giftAudienceProvider'
 export type GiftTarget = 'all_mic' | 'all_room' | 'select'
 
 /**
- * Group of users that the gift panel of a room sends to. Only the user changes it later. So a gift for the users on a
- * seat never goes to the whole room, even if they all leave their seats.
+ * Group that a room's gift panel sends to. Only the user changes it: if everybody leaves their seats, a gift for them
+ * must not go to the whole room.
  */
 export class SelectedGiftTarget extends RoomState<GiftTarget> {
   build(): GiftTarget {
