@@ -20,7 +20,7 @@ import { strategyPushControllerProvider } from '#/services/strategy_push/strateg
 import { vomoTrafficStatsServiceProvider } from '#/services/traffic_stats/vomo_traffic_stats_service'
 import { AsyncStateObject } from '#/state/state_object'
 import { importWhenIdle, whenIdle } from '#/utils/wait'
-import { greet } from './prompts/greet'
+import { showStartPrompts } from './prompts/start_prompts'
 import { nobleNoticesProvider } from './sub_pages/me/aristocracy/noble_notices'
 import { badgePreviewBlockProvider } from './sub_pages/me/badge/badge_preview_block'
 
@@ -44,7 +44,7 @@ const states = [
 
 /** Runs the services while the main page is open, and loads the remote configuration once they have started. */
 export class Main extends AsyncStateObject<void> {
-  #greeting: Promise<void> | undefined
+  #startPrompts: Promise<void> | undefined
 
   async build(): Promise<void> {
     this.onDispose(() => {
@@ -68,8 +68,8 @@ export class Main extends AsyncStateObject<void> {
   }
 
   /** Shows the prompts after the start. Does so only once, even if the page is rendered again. */
-  greet(isNewUser: boolean): void {
-    this.#greeting ??= greet(isNewUser)
+  showStartPrompts(isNewUser: boolean): void {
+    this.#startPrompts ??= showStartPrompts(isNewUser)
   }
 }
 export const mainProvider = Main.provider('mainProvider')

@@ -39,11 +39,11 @@ let loaded: Services | undefined
  * Starts the services of the main page, and returns a function that stops them. Their module is stored in `loaded`: if
  * a change of language mounts the page again, they can start at once, before the old page stops them.
  */
-function keep(services: Services, isNewUser: boolean) {
+function startServices(services: Services, isNewUser: boolean) {
   loaded = services
   const main = services.mainProvider()
   const release = main.listen()
-  main.greet(isNewUser)
+  main.showStartPrompts(isNewUser)
   return release
 }
 
@@ -60,10 +60,10 @@ export function VomoMainPage({ isNewUser }: { isNewUser: boolean }) {
   // and the next pages.
   useLayoutEffect(() => {
     const main = loaded
-      ? Promise.resolve(keep(loaded, isNewUser))
+      ? Promise.resolve(startServices(loaded, isNewUser))
       : whenIdle()
           .then(() => delayIdleWork(retryImport(() => import('./main'))))
-          .then((services) => keep(services, isNewUser))
+          .then((services) => startServices(services, isNewUser))
     for (const page of [VomoMePage, VomoOldHomePage, VomoMessagePage, VoiceRoomPageRoute]) preloadPage(page)
     return () => void main.then((release) => release())
   }, [])

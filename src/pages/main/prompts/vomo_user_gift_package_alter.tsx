@@ -26,9 +26,9 @@ export const VomoUserGiftPackageAlter = {
 type Reward = RewardPackResourceVORewardPackResourceModel
 
 /** Number of rewards that fit into the dialog without scrolling. */
-const ROOM = 6
+const VISIBLE_REWARDS = 6
 /** Titles with more characters than this get a smaller font, to fit on one line. */
-const LONG = 14
+const LONG_TITLE = 14
 
 function Package({ rewards, onDone }: { rewards: readonly Reward[]; onDone: () => void }) {
   const [isClaimed, setIsClaimed] = useState(false)
@@ -39,7 +39,7 @@ function Package({ rewards, onDone }: { rewards: readonly Reward[]; onDone: () =
       style={{ backgroundImage: 'url(assets/images/gift_package_claim.webp)' }}
     >
       <h2
-        className={`-mx-16 flex h-45 items-center whitespace-nowrap bg-linear-to-b from-white to-[#ffd9a0] bg-clip-text font-black text-transparent ${title.length > LONG ? 'sp-22' : 'sp-30'}`}
+        className={`-mx-16 flex h-45 items-center whitespace-nowrap bg-linear-to-b from-white to-[#ffd9a0] bg-clip-text font-black text-transparent ${title.length > LONG_TITLE ? 'sp-22' : 'sp-30'}`}
       >
         {title}
       </h2>
@@ -54,7 +54,7 @@ function Package({ rewards, onDone }: { rewards: readonly Reward[]; onDone: () =
             <RewardTile key={reward.resourceId} reward={reward} isClaimed={isClaimed} />
           ))}
         </ul>
-        {rewards.length > ROOM && (
+        {rewards.length > VISIBLE_REWARDS && (
           <AssetGenImage
             src="assets/images/gift_package_mask.webp"
             className="pointer-events-none absolute inset-x-0 bottom-0 h-50 w-full"

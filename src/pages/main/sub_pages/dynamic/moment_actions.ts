@@ -3,7 +3,7 @@ import { DynamicApi } from '#/services/api/dynamic_api'
 import { type Text, tr } from '#/utils/translate'
 import { type ActionSheetItemModel, VomoActionSheetDialog } from '#/widgets/dialogs/vomo_action_sheet_dialog'
 import { ACTIVITY } from './detail_page_route'
-import { momentNews } from './moment_news'
+import { lastMomentChange } from './moments'
 
 interface Options {
   moment: { readonly id: number; readonly uid: number; readonly label?: number | null }
@@ -26,7 +26,7 @@ export function showMomentActions({ moment: { id, uid, label }, isMine, onGone, 
       const isDone = await act(`${title} ${id}`, [], action, { done: thanks && tr(thanks) })
       close()
       if (!isDone) return
-      momentNews.state = (moment) => (isGone(moment) ? null : moment)
+      lastMomentChange.state = (moment) => (isGone(moment) ? null : moment)
       onGone()
     },
   })

@@ -22,7 +22,7 @@ export class PageHomeViewModel extends AsyncStateObject<UserPageHomeInfoModel | 
     )
     this.onDispose(
       lastFollowChange.listen((news) => {
-        if (news?.uid === this.uid) this.#relate(news.relation)
+        if (news?.uid === this.uid) this.#updateRelation(news.relation)
       }),
     )
     return UserApi.getUserPageHome(this.uid)
@@ -33,7 +33,7 @@ export class PageHomeViewModel extends AsyncStateObject<UserPageHomeInfoModel | 
     return this.value ?? new UserPageHomeInfoModel({ userBaseInfo: BaseUserInfo.cached(this.uid) ?? null })
   }
 
-  #relate(followRelation: BaseUserInfo['followRelation']): void {
+  #updateRelation(followRelation: BaseUserInfo['followRelation']): void {
     this.patch((page) =>
       page?.userBaseInfo ? page.copyWith({ userBaseInfo: page.userBaseInfo.copyWith({ followRelation }) }) : page,
     )

@@ -1,4 +1,4 @@
-import { Moments } from '#/pages/main/sub_pages/dynamic/moment_news'
+import { Moments } from '#/pages/main/sub_pages/dynamic/moments'
 import { OldHomeApi } from '#/services/api/old_home_api'
 import { AsyncStateObject } from '#/state/state_object'
 

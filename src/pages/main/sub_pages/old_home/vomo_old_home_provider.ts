@@ -1,6 +1,6 @@
 import type { BaseUserInfo } from '#/model/me/base_user_info'
 import type { BannerListModel, OfficialModel, UserRankVOsBean } from '#/model/old_home/old_home'
-import { Moments } from '#/pages/main/sub_pages/dynamic/moment_news'
+import { Moments } from '#/pages/main/sub_pages/dynamic/moments'
 import { OldHomeApi } from '#/services/api/old_home_api'
 import { AsyncStateObject } from '#/state/state_object'
 

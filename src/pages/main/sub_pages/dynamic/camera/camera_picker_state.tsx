@@ -37,9 +37,9 @@ export interface CameraPickerData {
 export const LONGEST_FILM = 15_000
 const SHORTEST_FILM = 1000
 /** Pause between the two pictures of a pair, in milliseconds. The user needs it to look into the other camera. */
-const TURN = 1000
+const PAIR_PAUSE = 1000
 /** Time that the light needs before the picture is taken, in milliseconds. */
-const FLASH = 300
+const FLASH_DELAY = 300
 
 /** State of the camera page. The camera is closed while the page can't be seen, which also switches its light off. */
 export class CameraPickerState extends StateObject<CameraPickerData> {
@@ -48,7 +48,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
   #film: { readonly start: number; readonly end: () => Promise<Blob> } | undefined
   #cancelLimit = () => {}
   /** Number of the latest attempt to open a camera. An older attempt stops when it sees a newer number. */
-  #turn = 0
+  #attempt = 0
   #isOpening = false
   #quarters = 0
 
@@ -87,7 +87,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
   }
 
   #close() {
-    this.#turn++
+    this.#attempt++
     this.#isOpening = false
     this.#cancelLimit()
     this.#film = undefined
@@ -110,11 +110,11 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
   async initCameras(wanted = this.#open?.info): Promise<void> {
     const last = this.#open?.info
     this.#leave()
-    const turn = this.#turn
+    const attempt = this.#attempt
     this.#isOpening = true
     try {
       const orElse = (next: (error: unknown) => Promise<Lens>) => (error: unknown) => {
-        if (isDenied(error) || turn !== this.#turn) throw error
+        if (isDenied(error) || attempt !== this.#attempt) throw error
         return next(error)
       }
       const lens = await Lens.open(wanted)
@@ -126,18 +126,18 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
             return Lens.open(last)
           }),
         )
-      if (turn !== this.#turn) return lens.close()
+      if (attempt !== this.#attempt) return lens.close()
       this.#open = lens
       this.cameras = await Lens.list()
       await lens.hear(this.state.captureMode === MomentType.video)
-      if (turn === this.#turn) this.#set({ lens, permissionDenied: false, hasFailed: false, flash: 'off' })
+      if (attempt === this.#attempt) this.#set({ lens, permissionDenied: false, hasFailed: false, flash: 'off' })
     } catch (error) {
-      if (turn !== this.#turn) return
+      if (attempt !== this.#attempt) return
       Logger.user('camera_failed', 'Opening a camera failed', error)
       const permissionDenied = isDenied(error)
       this.#set({ permissionDenied, hasFailed: !permissionDenied })
     } finally {
-      if (turn === this.#turn) this.#isOpening = false
+      if (attempt === this.#attempt) this.#isOpening = false
     }
   }
 
@@ -157,10 +157,10 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
   }
 
   async switchCameras(): Promise<void> {
-    if (!this.state.captureBusy) await this.#turnRound()
+    if (!this.state.captureBusy) await this.#openNextCamera()
   }
 
-  async #turnRound(): Promise<void> {
+  async #openNextCamera(): Promise<void> {
     if (!this.#film && this.cameras.length > 1) await this.initCameras(this.nextCameraDescription)
   }
 
@@ -188,15 +188,15 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     try {
       const pictures = [await this.#shoot(lens)]
       if (captureMode === MomentType.pair) {
-        await Promise.all([this.#turnRound(), wait(TURN)])
+        await Promise.all([this.#openNextCamera(), wait(PAIR_PAUSE)])
         const other = this.state.lens
         if (!other) return
         // There is no other camera, or it couldn't be opened: use the first picture alone.
-        if (other.info.deviceId === lens.info.deviceId) return await this.#decide(MomentType.picture, pictures)
+        if (other.info.deviceId === lens.info.deviceId) return await this.#showPreview(MomentType.picture, pictures)
         pictures.push(await this.#shoot(other))
-        await this.#turnRound()
+        await this.#openNextCamera()
       }
-      await this.#decide(captureMode, pictures)
+      await this.#showPreview(captureMode, pictures)
     } catch (error) {
       Logger.user('camera_failed', 'Taking a picture failed', error)
       showCenterToast(tr('Load failed'))
@@ -207,7 +207,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
 
   async #shoot(lens: Lens): Promise<Blob> {
     const isLit = this.state.flash === 'always'
-    if (isLit) await Promise.allSettled([lens.set({ torch: true }), wait(FLASH)])
+    if (isLit) await Promise.allSettled([lens.set({ torch: true }), wait(FLASH_DELAY)])
     try {
       return await lens.takePicture(this.#quarters)
     } finally {
@@ -233,7 +233,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     this.#set({ isRecording: false, captureBusy: !isTooShort })
     try {
       const taken = await film.end()
-      if (!isTooShort) await this.#decide(MomentType.video, [taken])
+      if (!isTooShort) await this.#showPreview(MomentType.video, [taken])
     } catch (error) {
       Logger.user('camera_failed', 'Recording a video failed', error)
       void this.initCameras()
@@ -250,7 +250,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
   }
 
   /** Shows a preview. If the user accepts it, the files are uploaded and the form for the new moment opens. */
-  async #decide(type: number, files: readonly Blob[]) {
+  async #showPreview(type: number, files: readonly Blob[]) {
     const material = await router.push<string>(<CameraPickerViewer type={type} files={files} />)
     if (material) this.#compose(type, material)
   }

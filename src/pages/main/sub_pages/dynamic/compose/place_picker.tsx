@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { tellNoPosition } from '#/pages/main/sub_pages/dynamic/map/tell_no_position'
+import { showPositionError } from '#/pages/main/sub_pages/dynamic/map/show_position_error'
 import { type Place, position } from '#/platform/position'
 import { usePage } from '#/router/page_stack'
 import { AsyncStateObject } from '#/state/state_object'
@@ -19,7 +19,7 @@ import type { NamedPlace } from './post_place'
 /**
  * Centre of the map if the user's position is unknown. With the zoom `FAR`, the map shows most countries that we serve.
  */
-const AFAR: Place = { latitude: 27, longitude: 38 }
+const DEFAULT_CENTRE: Place = { latitude: 27, longitude: 38 }
 const [CLOSE, FAR] = [16, 3]
 
 /** Places near a position. With a `query`, search results around it instead. */
@@ -41,7 +41,7 @@ const foundPlacesProvider = FoundPlaces.provider('foundPlacesProvider')
 /** Lets the user choose a place on the map, from a list of nearby places, or by name. Closes with the chosen place. */
 export function PlacePicker({ start }: { start: Place | undefined }) {
   const page = usePage()
-  const [goal, setGoal] = useState(start ?? AFAR)
+  const [goal, setGoal] = useState(start ?? DEFAULT_CENTRE)
   const [zoom, setZoom] = useState(start ? CLOSE : FAR)
   const [centre, setCentre] = useState(goal)
   const [address, setAddress] = useState<string>()
@@ -83,7 +83,7 @@ export function PlacePicker({ start }: { start: Place | undefined }) {
           icon="assets/images/dynamic_map_permisson.webp"
           label={tr('Locate me button')}
           className="absolute! end-16 bottom-16 size-44"
-          onClick={() => void locate().catch(tellNoPosition)}
+          onClick={() => void locate().catch(showPositionError)}
         />
       </div>
       <section className="flex h-[45%] shrink-0 flex-col items-center gap-12 rounded-t-w-24 pt-16">

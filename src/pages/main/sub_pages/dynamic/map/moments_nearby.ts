@@ -1,4 +1,4 @@
-import { Moments } from '#/pages/main/sub_pages/dynamic/moment_news'
+import { Moments } from '#/pages/main/sub_pages/dynamic/moments'
 import { DynamicApi } from '#/services/api/dynamic_api'
 
 /** The latest moments near a place. */

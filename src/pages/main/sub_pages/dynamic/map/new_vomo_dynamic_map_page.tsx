@@ -15,12 +15,12 @@ import { reconnectIm } from '#/widgets/chat/vomo_im_connect_widget'
 import { type MapPin, MapView } from '#/widgets/map/map_view'
 import { pinOf } from './moment_pin'
 import { momentsNearbyProvider } from './moments_nearby'
-import { tellNoPosition } from './tell_no_position'
-import { useStart } from './use_start'
+import { showPositionError } from './show_position_error'
+import { useMapCentre } from './use_map_centre'
 
 /** Map with the latest moments near the user. */
 export function NewVomoDynamicMapPage() {
-  const [centre, setCentre] = useStart()
+  const [centre, setCentre] = useMapCentre()
   const [here, setHere] = useState<Place>()
   const list = here && momentsNearbyProvider(here.latitude, here.longitude)
   const moments = useWatch(list)?.value
@@ -57,7 +57,7 @@ export function NewVomoDynamicMapPage() {
             icon="assets/images/dynamic_map_permisson.webp"
             label={tr('Locate me button')}
             className="size-50"
-            onClick={() => void locate().catch(tellNoPosition)}
+            onClick={() => void locate().catch(showPositionError)}
           />
         </div>
       </header>

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { deal, FACE, generateRandomPosition, OWN_TOP, OWN_WIDTH, type Spot } from './match_places'
+import { AVATAR_SIZE, generateRandomPosition, OWN_TOP, OWN_WIDTH, type Spot, splitIntoGroups } from './match_places'
 
-const areApart = (a: Spot, b: Spot) => Math.abs(a.x - b.x) >= FACE || Math.abs(a.y - b.y) >= FACE
+const areApart = (a: Spot, b: Spot) => Math.abs(a.x - b.x) >= AVATAR_SIZE || Math.abs(a.y - b.y) >= AVATAR_SIZE
 
 test("avatars overlap neither each other nor the user's own avatar", () => {
   const own = { x: (375 - OWN_WIDTH) / 2, y: OWN_TOP }
@@ -9,7 +9,7 @@ test("avatars overlap neither each other nor the user's own avatar", () => {
   for (let i = 0; i < 5; i++) {
     const spot = generateRandomPosition(375, 812, taken)
     expect(taken.every((other) => areApart(spot, other))).toBe(true)
-    expect([spot.x >= 0, spot.x <= 375 - FACE, spot.y >= 44, spot.y <= 812 - FACE]).not.toContain(false)
+    expect([spot.x >= 0, spot.x <= 375 - AVATAR_SIZE, spot.y >= 44, spot.y <= 812 - AVATAR_SIZE]).not.toContain(false)
     taken.push(spot)
   }
 })
@@ -25,7 +25,7 @@ test.each([
   [12, [3, 3, 2, 2, 2]],
 ])('%i avatars are split evenly into five groups', (count, sizes) => {
   const faces = Array.from({ length: count }, (_, i) => i)
-  const groups = deal(faces)
+  const groups = splitIntoGroups(faces)
   expect(groups.map(({ length }) => length)).toEqual(sizes)
   expect(groups.flat().sort((a, b) => a - b)).toEqual(faces)
 })

@@ -4,29 +4,32 @@ export interface Spot {
 }
 
 /** Size of an avatar. All lengths in this file are in units (1/375 of the page width). */
-export const FACE = 68
-const BAR = 44
+export const AVATAR_SIZE = 68
+const TOOLBAR_HEIGHT = 44
 /** Distance between the top of the page and the user's own avatar. */
 export const OWN_TOP = 291
 export const OWN_WIDTH = 106
 /** Number of random positions to try. On a small screen there may be no free one. */
 const TRIES = 60
 
-const clash = (a: Spot, b: Spot) => Math.abs(a.x - b.x) < FACE && Math.abs(a.y - b.y) < FACE
+const overlap = (a: Spot, b: Spot) => Math.abs(a.x - b.x) < AVATAR_SIZE && Math.abs(a.y - b.y) < AVATAR_SIZE
 
 /** Returns a random position where an avatar overlaps no other one, unless none is found after some attempts. */
 export function generateRandomPosition(width: number, height: number, taken: readonly Spot[]): Spot {
   const own = { x: (width - OWN_WIDTH) / 2, y: OWN_TOP }
   let spot = { x: 0, y: 0 }
   for (let i = 0; i < TRIES; i++) {
-    spot = { x: Math.random() * (width - FACE), y: BAR + Math.random() * (height - FACE - BAR) }
-    if (![own, ...taken].some((other) => clash(spot, other))) break
+    spot = {
+      x: Math.random() * (width - AVATAR_SIZE),
+      y: TOOLBAR_HEIGHT + Math.random() * (height - AVATAR_SIZE - TOOLBAR_HEIGHT),
+    }
+    if (![own, ...taken].some((other) => overlap(spot, other))) break
   }
   return spot
 }
 
 /** Splits the items at random into five groups of about the same size. */
-export function deal<T>(faces: readonly T[]): readonly (readonly T[])[] {
+export function splitIntoGroups<T>(faces: readonly T[]): readonly (readonly T[])[] {
   const groups: T[][] = [[], [], [], [], []]
   const shuffled = faces.map((face) => [Math.random(), face] as const).sort(([a], [b]) => a - b)
   shuffled.forEach(([, face], i) => groups[i % groups.length]!.push(face))

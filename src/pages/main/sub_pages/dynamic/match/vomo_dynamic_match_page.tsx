@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { DynamicMatchModel } from '#/model/dynamic/dynamic_list'
-import { tellNoPosition } from '#/pages/main/sub_pages/dynamic/map/tell_no_position'
+import { showPositionError } from '#/pages/main/sub_pages/dynamic/map/show_position_error'
 import { PositionError, position } from '#/platform/position'
 import { DynamicApi } from '#/services/api/dynamic_api'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
@@ -13,7 +13,7 @@ import { retryWhileVisible } from '#/utils/watch_visibility'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
-import { deal, FACE, generateRandomPosition, type Spot } from './match_places'
+import { AVATAR_SIZE, generateRandomPosition, type Spot, splitIntoGroups } from './match_places'
 import { VomoDynamicMatchResultPage } from './vomo_dynamic_match_result_page'
 
 const isNightTime = (hour: number) => hour < 6 || hour >= 18
@@ -22,7 +22,7 @@ const oneOrTwo = () => 1 + Math.round(Math.random())
 /** Finds a user, a room or a moment near the user. Meanwhile avatars of people nearby appear and disappear. */
 export function VomoDynamicMatchPage(_: { longitude: number; latitude: number }) {
   const [isNight] = useState(() => isNightTime(new Date().getHours()))
-  const [groups, setGroups] = useState<readonly (readonly string[])[]>(() => deal([]))
+  const [groups, setGroups] = useState<readonly (readonly string[])[]>(() => splitIntoGroups([]))
   const [match, setMatch] = useState<DynamicMatchModel>()
   const me = useWatch(myUserInfoProvider()).value?.userBaseInfo
   const box = useRef<HTMLDivElement>(null)
@@ -34,7 +34,7 @@ export function VomoDynamicMatchPage(_: { longitude: number; latitude: number })
   }
   const find = useEffectEvent(async () => {
     const here = await position.current()
-    DynamicApi.userMatchAvatar(here).then((faces) => setGroups(deal(faces)), log)
+    DynamicApi.userMatchAvatar(here).then((faces) => setGroups(splitIntoGroups(faces)), log)
     const found = await DynamicApi.mapMatch(here)
     await wait(1000 + oneOrTwo() * 1000)
     setMatch(found)
@@ -49,7 +49,7 @@ export function VomoDynamicMatchPage(_: { longitude: number; latitude: number })
       } catch (error) {
         log(error)
         const hasNoPosition = error instanceof PositionError
-        if (!gone.signal.aborted) (hasNoPosition ? tellNoPosition : showFailure)(error)
+        if (!gone.signal.aborted) (hasNoPosition ? showPositionError : showFailure)(error)
         return hasNoPosition || refusalMessage(error) !== undefined
       }
     }
@@ -76,7 +76,7 @@ export function VomoDynamicMatchPage(_: { longitude: number; latitude: number })
           className="absolute inset-0 size-full"
         />
         <span className="absolute start-19 top-28">
-          <VomoAvatarWidget avatar={me?.avatar} gender={me?.gender} frame={me?.avatarWidget} size={FACE} />
+          <VomoAvatarWidget avatar={me?.avatar} gender={me?.gender} frame={me?.avatarWidget} size={AVATAR_SIZE} />
         </span>
       </div>
       {match && <VomoDynamicMatchResultPage match={match} />}
@@ -119,7 +119,7 @@ function DynamicMatchAvatarWidget({ faces, nextSpot }: Props) {
       className="absolute scale-0"
       style={{ left: units(shown?.spot.x), top: units(shown?.spot.y) }}
     >
-      {shown && <VomoAvatarWidget avatar={shown.face} size={FACE} />}
+      {shown && <VomoAvatarWidget avatar={shown.face} size={AVATAR_SIZE} />}
     </span>
   )
 }

@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useState } from 'react'
 import { pinOf } from '#/pages/main/sub_pages/dynamic/map/moment_pin'
-import { useStart } from '#/pages/main/sub_pages/dynamic/map/use_start'
+import { useMapCentre } from '#/pages/main/sub_pages/dynamic/map/use_map_centre'
 import { position } from '#/platform/position'
 import { useWatch } from '#/state/use_state_object'
 import { Logger } from '#/utils/logger/logger'
@@ -18,7 +18,7 @@ const sizeAt = (zoom: number) => (zoom <= 6 ? 28 : zoom <= 9 ? 36 : zoom <= 12 ?
  */
 export function DynamicMeMemoriesMapPage() {
   const [tab, setTab] = useState(0)
-  const [centre, setCentre] = useStart()
+  const [centre, setCentre] = useMapCentre()
   const [area, setArea] = useState<MapArea>()
   const memories = vomoDynamicMeMemoriesMapProviderProvider()
   const moments = useWatch(memories).value

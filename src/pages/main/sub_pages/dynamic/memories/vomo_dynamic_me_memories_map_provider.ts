@@ -1,5 +1,5 @@
 import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
-import { Moments } from '#/pages/main/sub_pages/dynamic/moment_news'
+import { Moments } from '#/pages/main/sub_pages/dynamic/moments'
 import { DynamicApi } from '#/services/api/dynamic_api'
 import type { MapArea } from '#/widgets/map/map_view'
 

@@ -1,6 +1,6 @@
 import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
 import { openMoment } from '#/pages/main/sub_pages/dynamic/moment'
-import { momentNews } from '#/pages/main/sub_pages/dynamic/moment_news'
+import { lastMomentChange } from '#/pages/main/sub_pages/dynamic/moments'
 import { dayOf } from '#/pages/main/sub_pages/dynamic/month_grid'
 import { router } from '#/router/app_router'
 import { DynamicMeListPageRoute } from '#/router/routes'
@@ -33,7 +33,7 @@ export class VomoDynamicMeMemoriesProvider extends AsyncStateObject<Days> {
 
   async build(): Promise<Days> {
     this.onDispose(
-      momentNews.listen((change) =>
+      lastMomentChange.listen((change) =>
         this.patch((days) => byDay([...days.values()].flat().flatMap((one) => change(one) ?? []))),
       ),
     )

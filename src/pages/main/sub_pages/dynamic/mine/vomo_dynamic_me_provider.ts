@@ -1,5 +1,5 @@
 import type { DynamicListModel } from '#/model/dynamic/dynamic_list'
-import { MomentPages } from '#/pages/main/sub_pages/dynamic/moment_news'
+import { MomentPages } from '#/pages/main/sub_pages/dynamic/moments'
 import { DynamicApi } from '#/services/api/dynamic_api'
 import { StateObject } from '#/state/state_object'
 import { SpUtil } from '#/utils/sp_util'

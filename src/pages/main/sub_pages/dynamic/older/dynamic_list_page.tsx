@@ -1,5 +1,5 @@
 import { openMoment } from '#/pages/main/sub_pages/dynamic/moment'
-import { MomentPages } from '#/pages/main/sub_pages/dynamic/moment_news'
+import { MomentPages } from '#/pages/main/sub_pages/dynamic/moments'
 import { DynamicApi } from '#/services/api/dynamic_api'
 import { tr } from '#/utils/translate'
 import { VomoListView } from '#/widgets/list_view/vomo_list_view'

@@ -1,6 +1,6 @@
 import { DynamicCommentRespsBeanModel, type DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
 import { ownComments } from '#/pages/main/sub_pages/dynamic/detail/vomo_dynamic_detail_controller'
-import { momentNews } from '#/pages/main/sub_pages/dynamic/moment_news'
+import { lastMomentChange } from '#/pages/main/sub_pages/dynamic/moments'
 import { confirmOutcome } from '#/services/actions'
 import { DynamicApi } from '#/services/api/dynamic_api'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
@@ -44,7 +44,7 @@ export class OlderMoment extends AsyncStateObject<DynamicListBeanModel> {
     const isCollect = !this.value?.isCollect
     if (!(await this.keepAliveDuring(DynamicApi.invitationCollect2(this.id, isCollect)))) return
     this.patch((moment) => moment.copyWith({ isCollect }))
-    momentNews.state = (moment) => (moment.id === this.id ? moment.copyWith({ isCollect }) : moment)
+    lastMomentChange.state = (moment) => (moment.id === this.id ? moment.copyWith({ isCollect }) : moment)
   }
 }
 export const olderMomentProvider = OlderMoment.provider('olderMomentProvider')

@@ -24,7 +24,7 @@ const SIZE = 81.25
 /** Distance from one tile to the next, in units. */
 const STEP = SIZE + 10
 /** Distance that a finger must move to start dragging, in pixels. */
-const SLACK = 3
+const DRAG_THRESHOLD = 3
 
 /** Photos that the user can sort by dragging. The tile for adding a photo stays first. */
 export function AlbumGrid({ photos, canAdd, onAdd, onMove, onOpen, onRemove }: Props) {
@@ -32,10 +32,10 @@ export function AlbumGrid({ photos, canAdd, onAdd, onMove, onOpen, onRemove }: P
   const sign = GlobalTextDecoration.isRightToLeft ? -1 : 1
   const finger = useRef<{ x: number; y: number; hasMoved: boolean } | null>(null)
   /** The dragged photo: its old and new index, and its current position in units. */
-  const [drawn, setDrawn] = useState<{ from: number; to: number; x: number; y: number } | null>(null)
+  const [dragged, setDragged] = useState<{ from: number; to: number; x: number; y: number } | null>(null)
 
   const order = photos.map((_, i) => i)
-  if (drawn) order.splice(drawn.to, 0, ...order.splice(drawn.from, 1))
+  if (dragged) order.splice(dragged.to, 0, ...order.splice(dragged.from, 1))
   const count = photos.length + first
   const placeOf = (index: number) => {
     const tile = index + first
@@ -55,7 +55,7 @@ export function AlbumGrid({ photos, canAdd, onAdd, onMove, onOpen, onRemove }: P
     if (!current) return
     const unit = event.currentTarget.offsetWidth / SIZE
     const [dx, dy] = [event.clientX - current.x, event.clientY - current.y]
-    if (!current.hasMoved && Math.hypot(dx, dy) < SLACK) return
+    if (!current.hasMoved && Math.hypot(dx, dy) < DRAG_THRESHOLD) return
     current.hasMoved = true
     event.currentTarget.setPointerCapture(event.pointerId)
     const home = placeOf(from)
@@ -63,11 +63,11 @@ export function AlbumGrid({ photos, canAdd, onAdd, onMove, onOpen, onRemove }: P
     const column = clamp(Math.round((x * sign) / STEP), 0, COLUMNS - 1)
     const row = clamp(Math.round(y / STEP), 0, Math.floor((count - 1) / COLUMNS))
     const to = clamp(row * COLUMNS + column - first, 0, photos.length - 1)
-    setDrawn({ from, to, x, y })
+    setDragged({ from, to, x, y })
   }
   const up = () => {
-    if (drawn) onMove(drawn.from, drawn.to)
-    setDrawn(null)
+    if (dragged) onMove(dragged.from, dragged.to)
+    setDragged(null)
   }
 
   return (
@@ -84,14 +84,14 @@ export function AlbumGrid({ photos, canAdd, onAdd, onMove, onOpen, onRemove }: P
           </svg>
         </button>
       )}
-      {drawn && <i className="absolute start-0 top-0 rounded-w-10 bg-white/80" style={at(placeOf(drawn.to))} />}
+      {dragged && <i className="absolute start-0 top-0 rounded-w-10 bg-white/80" style={at(placeOf(dragged.to))} />}
       {photos.map((photo, i) => {
-        const isDrawn = drawn?.from === i
+        const isDragged = dragged?.from === i
         return (
           <div
             key={photo.photoUrl}
-            className={`absolute start-0 top-0 touch-none ${isDrawn ? 'z-1 scale-150 shadow-xl' : 'transition-[translate,scale] duration-200'}`}
-            style={at(isDrawn ? drawn : placeOf(order.indexOf(i)))}
+            className={`absolute start-0 top-0 touch-none ${isDragged ? 'z-1 scale-150 shadow-xl' : 'transition-[translate,scale] duration-200'}`}
+            style={at(isDragged ? dragged : placeOf(order.indexOf(i)))}
             {...oneFinger(down, move(i), up)}
           >
             <button

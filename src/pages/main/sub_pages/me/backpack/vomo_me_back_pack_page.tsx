@@ -13,7 +13,7 @@ import { TabPager } from '#/widgets/tab_pager'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { isWorn, meBackPackDataProvider, meBackPackGiftsProvider } from './me_back_pack_data'
-import { timeOf } from './time_of'
+import { remainingTimeOf } from './remaining_time_of'
 import { VomoMeBackPackTopGiftWidget } from './vomo_me_back_pack_top_gift_widget'
 import { WearButtons } from './wear_buttons'
 
@@ -105,7 +105,7 @@ function Props({ type, chosen, onChoose }: TabProps & { type: DressUpType }) {
             )
           }
         >
-          <span className="truncate text-white/60">{timeOf(prop)}</span>
+          <span className="truncate text-white/60">{remainingTimeOf(prop)}</span>
         </VomoItemWidget>
       )}
     </VomoListView>

@@ -7,7 +7,7 @@ import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoCurrencyIcon } from '#/widgets/vomo_currency_icon'
 import { meBackPackDataProvider, meBackPackGiftsProvider } from './me_back_pack_data'
-import { timeOf } from './time_of'
+import { remainingTimeOf } from './remaining_time_of'
 
 interface Props {
   type: DressUpType
@@ -44,7 +44,7 @@ function Prop({ type, chosen }: Props) {
   const prop = useChosen(meBackPackDataProvider(type), chosen)
   return (
     <PropShowcase type={type} prop={prop}>
-      {prop && timeOf(prop)}
+      {prop && remainingTimeOf(prop)}
     </PropShowcase>
   )
 }

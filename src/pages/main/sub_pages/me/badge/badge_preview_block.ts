@@ -7,10 +7,10 @@ import { whenUserIsFree } from '#/utils/when_user_is_free'
 
 /** Shows a dialog for each badge that the user earns, one after the other. */
 export class BadgePreviewBlock extends StateObject<void> {
-  readonly #makeTaskQueue = makeTaskQueue()
+  readonly #enqueue = makeTaskQueue()
 
   build(): void {
-    const earn = (badge: unknown) => void this.#makeTaskQueue(() => this.#show(badge))
+    const earn = (badge: unknown) => void this.#enqueue(() => this.#show(badge))
     this.onDispose(longLinkGlobalUserHandlerProvider().addSubscriber('GlobalCommonReceiveBadgeEvent', jsonObject, earn))
   }
 

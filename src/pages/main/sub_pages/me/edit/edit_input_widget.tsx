@@ -13,7 +13,7 @@ interface Props {
  * Returns the text after an edit. A full field accepts no more characters. A text that is pasted into a field with free
  * space is cut.
  */
-export function limited(before: string, after: string, limit: number): string {
+export function limitText(before: string, after: string, limit: number): string {
   if (charactersOf(after).length <= limit) return after
   return charactersOf(before).length >= limit ? before : cutText(after, limit)
 }
@@ -22,7 +22,7 @@ function useLimited({ initial, close }: Props, limit: number) {
   const [text, setText] = useState(initial ?? '')
   const taken = useRef(text)
   const take = (next: string) => {
-    taken.current = limited(taken.current, next, limit)
+    taken.current = limitText(taken.current, next, limit)
     setText(taken.current)
   }
   return {

@@ -3,7 +3,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { userInfoProvider } from '#/services/state_manager/people/user_info'
 import { peer } from '#/testing/test_peer'
-import { limited } from './edit_input_widget'
+import { limitText } from './edit_input_widget'
 
 const sent = () => peer.requests('/api/user/modifyUser').map(({ body }) => JSON.parse(body))
 beforeEach(() => myUserInfoProvider().future)
@@ -43,5 +43,5 @@ test.each([
   ['', 'abcdef', 'abc'],
   ['👨‍👩‍👧a', '👨‍👩‍👧ab', '👨‍👩‍👧ab'],
 ])('in a field with a limit of 3 characters, changing %j to %j results in %j', (before, after, taken) =>
-  expect(limited(before, after, 3)).toBe(taken),
+  expect(limitText(before, after, 3)).toBe(taken),
 )

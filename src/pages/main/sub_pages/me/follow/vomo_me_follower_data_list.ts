@@ -10,7 +10,7 @@ export class VomoMeFollowerDataList extends PagingController<BaseUserInfo> {
   }
 
   override build() {
-    this.onDispose(lastFollowChange.listen((news) => news && this.#hear(news.uid, news.relation)))
+    this.onDispose(lastFollowChange.listen((news) => news && this.#updateRelation(news.uid, news.relation)))
     return super.build()
   }
 
@@ -22,7 +22,7 @@ export class VomoMeFollowerDataList extends PagingController<BaseUserInfo> {
     return (await (this.isFollowing ? UserApi.userFollowingList : UserApi.userFollowersList)(page)) ?? []
   }
 
-  #hear(uid: number, followRelation: BaseUserInfo['followRelation']): void {
+  #updateRelation(uid: number, followRelation: BaseUserInfo['followRelation']): void {
     const isListed = this.items.some((user) => user.uid === uid)
     if (this.isFollowing && !isFollowed({ followRelation })) this.drop(uid)
     else if (isListed)

@@ -7,7 +7,7 @@ import { Notifier } from '#/state/notifier'
 import { AsyncStateObject } from '#/state/state_object'
 import { tr } from '#/utils/translate'
 
-const isVipUntil = async () => {
+const vipUntil = async () => {
   const { endTime, timeProtection } = (await UserApi.getVip())?.userVipInfo ?? {}
   return timeProtection ? undefined : `${endTime}`
 }
@@ -30,7 +30,7 @@ export class VipInfo extends AsyncStateObject<VipInfoModel | null> {
         currency: DigitalCurrency.coins,
         amount: price,
         ask: () => this.#priceNow(id),
-        held: targetUid === null ? isVipUntil : undefined,
+        held: targetUid === null ? vipUntil : undefined,
         done: tr('Success'),
         next,
       }),

@@ -68,7 +68,7 @@ function Rate({ rules, onTap }: { rules: ConvertProportionModel; onTap: () => vo
 }
 
 const minimum = (least: number) => `${tr('Minimum exchange amount of')} $${least}`
-const tellLeast = (least: number) => showCenterToast(minimum(least))
+const showMinimum = (least: number) => showCenterToast(minimum(least))
 
 /** Asks how many dollars the user wants. If they have too few diamonds, it shows the minimum instead. */
 async function exchange({ current, diamondsForUsdMin }: ConvertProportionModel): Promise<void> {
@@ -77,7 +77,7 @@ async function exchange({ current, diamondsForUsdMin }: ConvertProportionModel):
   const { diamond: diamonds } = purse
   const least = diamondsForUsdMin ?? 1
   if (diamonds < least * current) {
-    tellLeast(diamonds < current ? 1 : least)
+    showMinimum(diamonds < current ? 1 : least)
     return
   }
   void VomoBottomSheetDialog.show(
@@ -91,7 +91,7 @@ function Exchange({ diamonds, least, close }: { diamonds: number; least: number;
   const rate = useWatch(meWalletProportionProvider(DigitalCurrency.diamonds)).value?.current ?? 0
   const most = rate && Math.floor(diamonds / rate)
   const submit = async (usd: number) => {
-    if (usd < least) tellLeast(least)
+    if (usd < least) showMinimum(least)
     else if (await diamondsToUsd(usd, rate)) close()
   }
   return (

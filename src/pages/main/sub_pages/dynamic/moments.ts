@@ -10,11 +10,11 @@ type Moment = DynamicListBeanModel
  * The last change to moments, as a function that every list applies to its items. It returns the new version of a
  * moment, or null if the moment was removed for this user.
  */
-export const momentNews = new Notifier<(moment: Moment) => Moment | null>((moment) => moment)
+export const lastMomentChange = new Notifier<(moment: Moment) => Moment | null>((moment) => moment)
 
 // Blocking a user on another page removes their moments, too.
 lastBlockChange.listen((news) => {
-  if (news?.isBlack) momentNews.state = (moment) => (moment.uid === news.uid ? null : moment)
+  if (news?.isBlack) lastMomentChange.state = (moment) => (moment.uid === news.uid ? null : moment)
 })
 
 /** A list of moments that is loaded with one request. */
@@ -22,7 +22,9 @@ export abstract class Moments extends AsyncStateObject<readonly Moment[]> {
   protected abstract load(): Promise<{ readonly list?: readonly Moment[] | null } | null>
 
   async build(): Promise<readonly Moment[]> {
-    this.onDispose(momentNews.listen((change) => this.patch((all) => all.flatMap((moment) => change(moment) ?? []))))
+    this.onDispose(
+      lastMomentChange.listen((change) => this.patch((all) => all.flatMap((moment) => change(moment) ?? []))),
+    )
     return (await this.load())?.list ?? []
   }
 }
@@ -31,7 +33,7 @@ export abstract class Moments extends AsyncStateObject<readonly Moment[]> {
 export abstract class MomentPages extends PagingController<Moment> {
   override build() {
     this.onDispose(
-      momentNews.listen((change) => {
+      lastMomentChange.listen((change) => {
         for (const moment of this.items) if (!change(moment)) this.drop(moment.id)
         this.edit((all) => all.map((moment) => change(moment) ?? moment))
       }),

@@ -4,7 +4,7 @@ import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { peer } from '#/testing/test_peer'
-import { greet } from './greet'
+import { showStartPrompts } from './start_prompts'
 
 const FORCED = 0
 const OPTIONAL = 1
@@ -16,11 +16,14 @@ beforeEach(async () => {
 })
 afterEach(() => overlay.dismissAll({ force: true }))
 
-/** Returns the tags of the dialogs that `greet` opens. The dialog about an update has no tag and counts as "update". */
+/**
+ * Returns the tags of the dialogs that open after the start. The dialog about an update has no tag and counts as
+ * "update".
+ */
 async function start({ updateType = OPTIONAL, isNewUser = false }) {
   peer.script('/api/app/version/get', { data: { needUpdate: true, updateType } }, 2)
   peer.script('/api/reward/pack/get', { data: pack })
-  await greet(isNewUser)
+  await showStartPrompts(isNewUser)
   const shown = overlay.state.dialogs.map(({ tag }) => tag ?? 'update')
   overlay.dismissAll({ force: true })
   return shown

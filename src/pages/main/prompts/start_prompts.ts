@@ -18,10 +18,10 @@ import { VomoUserGiftPackageAlter } from './vomo_user_gift_package_alter'
 /**
  * Opens a link that was tapped before the main page was there, and shows the prompts: an update or the welcome gifts.
  */
-export async function greet(isNewUser: boolean): Promise<void> {
+export async function showStartPrompts(isNewUser: boolean): Promise<void> {
   void openSplashLink()
   try {
-    await tellNews(isNewUser)
+    await showDialogs(isNewUser)
   } catch (error) {
     Logger.network('api_request_failed', 'Showing the prompts after the start failed', error)
   }
@@ -34,7 +34,7 @@ async function openSplashLink() {
   if (link) LinkHandle.openUrl(link)
 }
 
-async function tellNews(isNewUser: boolean) {
+async function showDialogs(isNewUser: boolean) {
   // A forced update blocks the application, so nothing else is shown.
   if (await VomoVersionPage.checkUpdate()) return
   void vomoAppFlyerManagerProvider().doActionAtMainPage()

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import type { Place } from '#/platform/position'
 import { MapView } from '#/widgets/map/map_view'
 
-const SOMEWHERE: Place = { latitude: 37.42796133580664, longitude: -122.085749655962 }
+const DEFAULT_PLACE: Place = { latitude: 37.42796133580664, longitude: -122.085749655962 }
 /**
  * Time in milliseconds that the map waits for the user's position. Most phones know it by then. Without waiting, the
  * map would load the pictures of two places.
@@ -10,11 +10,11 @@ const SOMEWHERE: Place = { latitude: 37.42796133580664, longitude: -122.08574965
 const PATIENCE = 800
 
 /** Returns the centre of a map, and its setter. If it isn't set in time, the map shows a default place. */
-export function useStart(): [Place | undefined, (place: Place) => void] {
+export function useMapCentre(): [Place | undefined, (place: Place) => void] {
   const [centre, setCentre] = useState<Place>()
   useEffect(() => {
     MapView.load().catch(() => {}) // the map retries
-    const timer = setTimeout(() => setCentre((known) => known ?? SOMEWHERE), PATIENCE)
+    const timer = setTimeout(() => setCentre((known) => known ?? DEFAULT_PLACE), PATIENCE)
     return () => clearTimeout(timer)
   }, [])
   return [centre, setCentre]

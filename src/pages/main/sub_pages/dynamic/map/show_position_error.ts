@@ -3,6 +3,6 @@ import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
 
 /** Shows a toast with the reason why the position of the phone isn't available. */
-export function tellNoPosition(error: unknown): void {
+export function showPositionError(error: unknown): void {
   if (error instanceof PositionError) showCenterToast(tr(error.message))
 }
