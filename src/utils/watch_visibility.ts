@@ -1,7 +1,7 @@
 import type { Unsubscribe } from '#/state/notifier'
 import { untilOnline, waitUnlessAborted } from './wait'
 
-/** Reports whether a view is visible, now and at every change. In a background application, no view is. */
+/** Reports whether a view is visible, now and at every change. While the application is hidden, none is. */
 export function watchVisibility(view: Element, hear: (isSeen: boolean) => void): Unsubscribe {
   let isOnPage = false
   const tell = () => hear(isOnPage && !document.hidden)

@@ -104,7 +104,7 @@ function textOfCard(data: string): string {
   return tr('[The current version is too low, please upgrade]')
 }
 
-/** The number of unread messages. */
+/** The number of unread private messages. */
 export class ConversationUnreadCount extends AsyncStateObject<number> {
   build(): number | Promise<number> {
     // During an audit, system accounts aren't listed, so they don't count.

@@ -53,7 +53,7 @@ const sdk: ImSdk & { initialise(appID: number): Promise<void>; signedIn(): Promi
     })
     service ??= next
   },
-  /** Resolves with the login; undefined if the user is signed in already. Messages can be created after it. */
+  /** Resolves when the user is signed in, so that messages can be created. Returns undefined if they already are. */
   signedIn: () => (login.isDone ? undefined : login.ready),
   on(event, hear): Unsubscribe {
     hearers.set(event, (hearers.get(event) ?? new Set()).add(hear))

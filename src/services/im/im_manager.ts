@@ -33,7 +33,7 @@ export class VomoIMConnectStatu extends StateObject<number> {
     return CONNECTED
   }
 
-  /** Also closes the dialogs about a failed connection. */
+  /** Sets the state to connected, and closes the dialogs about a failed connection. */
   connected(): void {
     overlay.dismiss('imConnect')
     overlay.dismiss('imConnectAlter')

@@ -10,7 +10,7 @@ export type ImElement =
   | { type: 'text'; text: string }
   /** The JSON text of an `ImCustomMessageModel`. */
   | { type: 'custom'; data: string }
-  /** Addresses. Before a picture has been uploaded, they are object URLs. */
+  /** Addresses of the picture. Before it has been uploaded, they are object URLs. */
   | ({ type: 'image'; thumbnail?: string; original?: string } & PictureSize)
   /** Kinds that only other clients can send: voice, video, location, … */
   | { type: 'other'; text?: string }
@@ -23,9 +23,9 @@ export interface ImMessage {
   readonly sender: string
   readonly faceUrl?: string
   readonly isSelf: boolean
-  /** In seconds. */
+  /** Time of sending, in seconds since 1970. */
   readonly timestamp: number
-  /** The order within a second. */
+  /** Orders messages with the same `timestamp`. */
   readonly sequence: number
   readonly status: 'sending' | 'sent' | 'failed'
   /** When a failed message was written, in seconds. Its `timestamp` is later, since failed messages move to the end. */
@@ -118,16 +118,16 @@ export interface ImSdk {
   on<E extends keyof ImEvents>(event: E, hear: (...news: ImEvents[E]) => void): Unsubscribe
   login(userID: string, userSig: string): Promise<void>
   logout(): Promise<void>
-  /** At most 100, sorted by `byPlace`. */
+  /** Returns at most 100 conversations, sorted by `byPlace`. */
   conversations(): Promise<readonly ImConversation[]>
-  /** Also deletes a conversation that the service has forgotten. */
+  /** Deletes a conversation. Doesn't reject if the service no longer has it. */
   deleteConversation(userID: string): Promise<void>
   setPinned(userID: string, isPinned: boolean): Promise<void>
   setMuted(userID: string, isMuted: boolean): Promise<void>
   totalUnread(): Promise<number>
-  /** Without a user, marks all chats as read. */
+  /** Marks the messages of a user as read, or all messages if no user is given. */
   markRead(userID?: string): Promise<void>
-  /** Newest first. `before` is the last message of the previous page. Returns an empty page if it is unknown. */
+  /** Returns messages, newest first. `before` is the last one of the previous page; if it is unknown, returns none. */
   history(userID: string, count: number, before?: string): Promise<readonly ImMessage[]>
   /** Creates a message, which can be shown before it is sent. */
   create(

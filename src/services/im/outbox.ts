@@ -4,7 +4,7 @@ import { FORBIDDEN, type ImError, type ImMessage, type ImNews, type ImSdk, type 
 import type { ImStore } from './im_store'
 import { isMine, optional, storeOf } from './user_stores'
 
-/** Pages of a history in which lost messages are looked for. */
+/** The number of history pages that are searched for messages whose response got lost. */
 const MOST_PAGES = 10
 
 /**
@@ -14,7 +14,7 @@ const MOST_PAGES = 10
 export class Outbox {
   /** Messages in flight, by id. */
   readonly #sending = new Set<string>()
-  /** Failed messages that were looked for in the history. */
+  /** Failed messages that were already searched for in the history, by id. */
   readonly #soughtFor = new Set<string>()
   /** Time and sequence number of the newest message. */
   #newest: Pick<ImMessage, 'timestamp' | 'sequence'> = { timestamp: 0, sequence: 0 }
@@ -75,7 +75,7 @@ export class Outbox {
   withStatus = (message: ImMessage): ImMessage =>
     message.status === 'failed' && this.#sending.has(message.msgID) ? { ...message, status: 'sending' } : message
 
-  /** Announces failed messages that are the last ones of a chat, or of all chats: the service doesn't know of them. */
+  /** Emits `unsent` if the newest message of a chat, or of any chat, has failed: the service doesn't know of it. */
   async tellUnsent(store: ImStore, userID?: string): Promise<void> {
     for (const last of await store.unsent(userID))
       if (!this.#sending.has(last.msgID)) await this.#tellOf(store, 'unsent', last)
@@ -104,7 +104,7 @@ export class Outbox {
     if (hasFound) await this.#tellOf(store, 'outdated', undefined) // the conversation has another last message
   }
 
-  /** Places a message after all others, whatever the phone's clock says. */
+  /** Returns the message with a time that puts it after all others, even if the phone's clock is wrong. */
   #atEnd(message: ImMessage): ImMessage {
     const timestamp = Math.max(Math.floor(serverNow() / 1000), this.#newest.timestamp)
     return { ...message, timestamp, sequence: this.#newest.sequence + 1 }

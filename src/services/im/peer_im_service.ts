@@ -9,7 +9,7 @@ import { FORBIDDEN, type ImConversation, type ImElement, ImError, type ImMessage
 import { fileAt } from './local_picture'
 
 const CONNECTION_CLOSED = 11
-/** Milliseconds between two attempts to connect, at most. */
+/** The longest delay between two attempts to connect, in milliseconds. */
 const PAUSE = 2000
 
 /** Private messages over the local peer. It numbers the events of each user, so that none is lost or reported twice. */
@@ -114,7 +114,7 @@ export class PeerImService implements ImService {
     if (this.#heard !== undefined) await this.#hear(this.#heard).catch(() => {}) // the next connection tries again
   })
 
-  /** If the response to a sent message got lost, these events report that it has been sent. */
+  /** Fetches and reports the events after the given number. They include sent messages whose response got lost. */
   async #hear(after: number) {
     const { all, news } = await this.#call<{ all: number; news: ImNews[] }>('news', { after })
     for (const [i, item] of news.entries()) {
@@ -128,13 +128,13 @@ export class PeerImService implements ImService {
     if (this.#heard !== undefined) this.#heard = all // the number is smaller if the peer has restarted
   }
 
-  /** Returns messages only after older events have been reported, since these would overwrite them. */
+  /** Calls a method that returns messages. Waits until older events were reported, since these would overwrite them. */
   async #ask<T>(method: string, given: object): Promise<T> {
     const [answer] = await Promise.all([this.#call<T>(method, given), this.#catchUp()])
     return answer
   }
 
-  /** Calls a method of the peer. All of them may be called twice, so this repeats the call if the link breaks. */
+  /** Calls a method of the peer. If the connection breaks, calls it again: doing any of them twice does no harm. */
   async #call<T>(method: string, given = {}): Promise<T> {
     try {
       const { data } = await this.#link!.rpc(`im/${method}`, new TextEncoder().encode(JSON.stringify(given)))

@@ -121,8 +121,8 @@ export const vomoTrafficStatsServiceProvider = VomoTrafficStatsService.provider(
   ofPhone: true,
 })
 
-/** Matches map tiles. They are counted together, since the address of a single tile reveals where the user is. */
 const { mapTiles } = envProd
+/** Matches map tiles. They are counted together, since the address of a single tile reveals where the user is. */
 const tile = new RegExp(`^${mapTiles.replace(/[.?+]/g, '\\$&').replace(/\{\w+\}/g, '[^/]+')}`)
 
 /**

@@ -26,7 +26,7 @@ export async function drawToFit(file: Blob, place = anywhere, type = 'image/jpeg
   return canvas.convertToBlob({ type, quality: 0.9 })
 }
 
-/** Files with fewer bytes aren't scaled down to their place. */
+/** Pictures with fewer bytes than this aren't scaled down. */
 const SMALL = 300_000
 
 async function cleaned(file: Blob, place: Place): Promise<Blob> {

@@ -7,7 +7,7 @@ export interface Part {
   /** The type of a chunk, or the first byte of a segment or block as hexadecimal digits. */
   readonly name: string
   readonly start: number
-  /** The offset at which the content begins, after the part's name and length. */
+  /** The offset at which the content of the part begins. */
   readonly body: number
   readonly end: number
 }

@@ -1,4 +1,4 @@
-// Removes metadata from photos and videos before they are uploaded. Cameras store there where and when they were taken.
+// Removes metadata from photos and videos before an upload. It contains where and when they were taken.
 
 import { type Part, readPicture, textAt } from './picture_parts'
 

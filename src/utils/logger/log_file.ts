@@ -57,7 +57,7 @@ export const logFile = {
 
 type Send = (log: string) => Promise<boolean>
 let delivery: Promise<boolean> | undefined
-/** Deletes the lines that were delivered from the file. Lines that were written during the delivery stay. */
+/** Passes today's log to `send`. If it is accepted, deletes it from the file. Lines written meanwhile stay. */
 async function deliver(send: Send): Promise<boolean> {
   const path = today()
   await atFile(flush)
