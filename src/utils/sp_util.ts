@@ -16,12 +16,12 @@ const reader =
     }
   }
 
-const worked = (work: Promise<void>): Promise<boolean> =>
+const succeeds = (work: Promise<void>): Promise<boolean> =>
   work.then(
     () => true,
     () => false,
   )
-const write = (key: string, value: unknown) => worked(preferences.set(key, JSON.stringify(value)))
+const write = (key: string, value: unknown) => succeeds(preferences.set(key, JSON.stringify(value)))
 const getInt = reader(int)
 
 /** Preferences: small values with text keys. No method rejects. Writing resolves with whether it has worked. */
@@ -37,9 +37,9 @@ export const SpUtil = {
   setBool: (key: string, value: boolean) => write(key, value),
   setInt: (key: string, value: number) => write(key, value),
   setStringList: (key: string, value: readonly string[]) => write(key, value),
-  removeKey: (key: string) => worked(preferences.remove(key)),
+  removeKey: (key: string) => succeeds(preferences.remove(key)),
   removeAll: (names: RegExp) =>
-    worked(
+    succeeds(
       preferences.keys().then(async (keys) => {
         for (const key of keys) if (names.test(key)) await preferences.remove(key)
       }),

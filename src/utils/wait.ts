@@ -31,14 +31,14 @@ export function anySignal(...signals: readonly AbortSignal[]): AbortSignal {
   return first.signal
 }
 
-const answers = new Set<Promise<unknown>>()
+const pendingResponses = new Set<Promise<unknown>>()
 /** The longest time that `whenIdle` waits for responses, in milliseconds. */
 const PATIENCE = 3000
 
 /** Makes `whenIdle` wait for this response, since the view on the screen may need it. */
 export function delayIdleWork<T>(answer: Promise<T>): Promise<T> {
-  const end = () => answers.delete(answer)
-  answers.add(answer)
+  const end = () => pendingResponses.delete(answer)
+  pendingResponses.add(answer)
   answer.then(end, end)
   return answer
 }
@@ -53,8 +53,8 @@ export const idle = (timeout = 1000): Promise<void> =>
 /** Resolves when no request is in flight and the browser is idle. It waits 3 seconds for the requests at most. */
 export async function whenIdle(): Promise<void> {
   await idle()
-  if (!answers.size) return
-  await Promise.race([Promise.allSettled(answers), wait(PATIENCE)])
+  if (!pendingResponses.size) return
+  await Promise.race([Promise.allSettled(pendingResponses), wait(PATIENCE)])
   await idle()
 }
 

@@ -17,13 +17,13 @@ const LONGEST_UNUSED = 30 * DAY
 const MOST_FILES = 1000
 const MOST_DOWNLOADS = 10
 
-const box = database<Schema>('vomo_cache_manager', 1, (database) => {
+const openDatabase = database<Schema>('vomo_cache_manager', 1, (database) => {
   database.createObjectStore('files')
   database.createObjectStore('uses', { keyPath: 'url' }).createIndex('usedAt', 'usedAt')
 })
 
 const open = async () => {
-  const change = (await box()).transaction(['files', 'uses'], 'readwrite')
+  const change = (await openDatabase()).transaction(['files', 'uses'], 'readwrite')
   return { files: change.objectStore('files'), uses: change.objectStore('uses'), done: change.done }
 }
 
@@ -48,7 +48,7 @@ async function trim(isFull: boolean) {
   await done
 }
 
-async function keep(...file: Parameters<typeof store>) {
+async function storeOrMakeRoom(...file: Parameters<typeof store>) {
   await store(...file).catch(async () => {
     await trim(true)
     await store(...file)
@@ -131,7 +131,7 @@ export const VomoCacheManager = {
   /** Returns the stored file, even if it is no longer valid. */
   async find(url: string): Promise<{ file: Blob; isValid: boolean } | undefined> {
     try {
-      const stored = await box()
+      const stored = await openDatabase()
       const [file, use] = await Promise.all([stored.get('files', url), stored.get('uses', url)])
       if (!file || !use) return
       // Reading a byte fails if the browser has lost the file.
@@ -147,13 +147,13 @@ export const VomoCacheManager = {
     withinLimit(async () => {
       const { file, headers } = await fetchFile(url)
       const validTill = Date.now() + validity(headers.get('cache-control'))
-      if (file.size > 0) await keep(url, file, validTill).catch(() => {})
+      if (file.size > 0) await storeOrMakeRoom(url, file, validTill).catch(() => {})
       return file
     }),
   ),
 
   async remove(url: string): Promise<void> {
-    const stored = await box().catch(() => undefined)
+    const stored = await openDatabase().catch(() => undefined)
     await Promise.all([stored?.delete('files', url), stored?.delete('uses', url)]).catch(() => {})
   },
 }

@@ -1,7 +1,7 @@
 import type { Kind } from '#/model/record'
 import { database } from '#/platform/database'
 
-const box = database<{ values: { key: string; value: object } }>(
+const openDatabase = database<{ values: { key: string; value: object } }>(
   'vomo',
   1,
   (database) => void database.createObjectStore('values'),
@@ -10,21 +10,22 @@ const box = database<{ values: { key: string; value: object } }>(
 /** Stores JSON objects by key. Use it for values that are too large for `SpUtil`. */
 export const StorageUtil = {
   async put(key: string, value: object): Promise<void> {
-    await (await box()).put('values', JSON.parse(JSON.stringify(value)), key)
+    await (await openDatabase()).put('values', JSON.parse(JSON.stringify(value)), key)
   },
 
   /** Returns undefined if there is no object with this key, or one of another kind. */
   async get<T>(key: string, kind: Kind<T>): Promise<T | undefined> {
     try {
-      return kind.read(await (await box()).get('values', key))
+      return kind.read(await (await openDatabase()).get('values', key))
     } catch {}
   },
 
   async deleted(key: string): Promise<void> {
-    await (await box()).delete('values', key)
+    await (await openDatabase()).delete('values', key)
   },
 
   async removeAll(names: RegExp): Promise<void> {
-    for (const key of await (await box()).getAllKeys('values')) if (names.test(key)) await StorageUtil.deleted(key)
+    for (const key of await (await openDatabase()).getAllKeys('values'))
+      if (names.test(key)) await StorageUtil.deleted(key)
   },
 }

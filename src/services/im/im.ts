@@ -17,13 +17,13 @@ export const imServices = {
 
 const SIGNED_OUT = 'signed out'
 
-const hearers = new Map<string, Set<Function>>()
+const listeners = new Map<string, Set<Function>>()
 const tell: ImEventHandler = (event, ...news) => {
   if (event === 'userSigExpired') {
     if (!login.isDone) return // the new signature is being fetched
     login = nextLogin()
   }
-  for (const hear of [...(hearers.get(event) ?? [])]) runIsolated(() => hear(...news))
+  for (const hear of [...(listeners.get(event) ?? [])]) runIsolated(() => hear(...news))
 }
 
 /** The service of the signed-in user. Each sign-in creates a new one. */
@@ -56,8 +56,8 @@ const sdk: ImSdk & { initialise(appID: number): Promise<void>; signedIn(): Promi
   /** Resolves when the user is signed in, so that messages can be created. Returns undefined if they already are. */
   signedIn: () => (login.isDone ? undefined : login.ready),
   on(event, hear): Unsubscribe {
-    hearers.set(event, (hearers.get(event) ?? new Set()).add(hear))
-    return () => void hearers.get(event)?.delete(hear)
+    listeners.set(event, (listeners.get(event) ?? new Set()).add(hear))
+    return () => void listeners.get(event)?.delete(hear)
   },
   async login(userID, userSig) {
     const mine = service!

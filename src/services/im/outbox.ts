@@ -46,8 +46,8 @@ export class Outbox {
       this.#newest = sent
       await optional(store.put(sent))
       this.#sending.delete(msgID)
-      await this.#tellOf(store, 'messageChanged', sent) // for a chat that was opened again meanwhile
-      if (sent.status === 'failed') await optional(this.tellUnsent(store, userID))
+      await this.#emitFor(store, 'messageChanged', sent) // for a chat that was opened again meanwhile
+      if (sent.status === 'failed') await optional(this.emitUnsent(store, userID))
       return sent
     } catch (error) {
       if ((error as ImError).code === FORBIDDEN) throw error
@@ -67,8 +67,8 @@ export class Outbox {
   async postpone(message: ImMessage): Promise<void> {
     const store = storeOf(message.sender)
     this.#sending.delete(message.msgID)
-    await this.#tellOf(store, 'messageChanged', { ...message, status: 'failed' })
-    await optional(this.tellUnsent(store, message.userID))
+    await this.#emitFor(store, 'messageChanged', { ...message, status: 'failed' })
+    await optional(this.emitUnsent(store, message.userID))
   }
 
   /** Returns a stored message with its current status: messages in flight are stored as failed. */
@@ -76,9 +76,9 @@ export class Outbox {
     message.status === 'failed' && this.#sending.has(message.msgID) ? { ...message, status: 'sending' } : message
 
   /** Emits `unsent` if the newest message of a chat, or of any chat, has failed: the service doesn't know of it. */
-  async tellUnsent(store: ImStore, userID?: string): Promise<void> {
+  async emitUnsent(store: ImStore, userID?: string): Promise<void> {
     for (const last of await store.unsent(userID))
-      if (!this.#sending.has(last.msgID)) await this.#tellOf(store, 'unsent', last)
+      if (!this.#sending.has(last.msgID)) await this.#emitFor(store, 'unsent', last)
   }
 
   /**
@@ -97,11 +97,11 @@ export class Outbox {
       await store.putHistory(page, msgID, page.length < count)
       for (const message of page.filter(({ msgID }) => lost.has(msgID))) {
         hasFound = true
-        await this.#tellOf(store, 'messageChanged', message)
+        await this.#emitFor(store, 'messageChanged', message)
       }
     }
     for (const id of lost.keys()) this.#soughtFor.add(id)
-    if (hasFound) await this.#tellOf(store, 'outdated', undefined) // the conversation has another last message
+    if (hasFound) await this.#emitFor(store, 'outdated', undefined) // the conversation has another last message
   }
 
   /** Returns the message with a time that puts it after all others, even if the phone's clock is wrong. */
@@ -111,7 +111,7 @@ export class Outbox {
   }
 
   /** Emits an event about a user's messages, unless that user has signed out. */
-  async #tellOf(store: ImStore, ...news: ImNews) {
+  async #emitFor(store: ImStore, ...news: ImNews) {
     if (await isMine(store)) this.tell(...news)
   }
 }

@@ -16,7 +16,7 @@ const PAUSE = 2000
 export class PeerImService implements ImService {
   #link: Centrifuge | undefined
   #me = ''
-  #heard: number | undefined
+  #lastEvent: number | undefined
   /** Pictures that haven't been sent yet, by message. */
   readonly #files = new Map<string, File>()
   readonly #written = new Set<string>()
@@ -30,7 +30,7 @@ export class PeerImService implements ImService {
     void this.logout() // as late as possible: calls that this interrupts are repeated over the new connection
     const link = new Centrifuge(url, { getToken: async () => pass, maxReconnectDelay: PAUSE })
     this.#link = link
-    const isIn = () => this.#link === link && this.#heard !== undefined
+    const isIn = () => this.#link === link && this.#lastEvent !== undefined
     link.on('connecting', () => isIn() && this.tell('connecting'))
     link.on('error', ({ error }) => {
       if (link.state === 'connecting') this.tell('connectFailed', error.code, error.message)
@@ -55,7 +55,7 @@ export class PeerImService implements ImService {
     link.connect()
     try {
       await inbox.ready(10_000)
-      this.#heard = await this.#call<number>('login')
+      this.#lastEvent = await this.#call<number>('login')
     } catch (error) {
       link.disconnect()
       throw error instanceof ImError ? error : new ImError(0, `${(error as Error).message}`)
@@ -63,18 +63,18 @@ export class PeerImService implements ImService {
   }
 
   async logout(): Promise<void> {
-    this.#heard = undefined
+    this.#lastEvent = undefined
     this.#link?.disconnect()
   }
 
   conversations = () => this.#call<ImConversation[]>('conversations')
-  deleteConversation = (userID: string) => this.#ask<void>('delete', { userID })
+  deleteConversation = (userID: string) => this.#callAfterEvents<void>('delete', { userID })
   setPinned = (userID: string, isPinned: boolean) => this.#call<void>('pin', { userID, isPinned })
   setMuted = (userID: string, isMuted: boolean) => this.#call<void>('mute', { userID, isMuted })
   totalUnread = () => this.#call<number>('unread')
   markRead = (userID?: string) => this.#call<void>('read', { userID })
   history = (userID: string, count: number, before?: string) =>
-    this.#ask<ImMessage[]>('history', { userID, count, before })
+    this.#callAfterEvents<ImMessage[]>('history', { userID, count, before })
 
   create(userID: string, content: Parameters<ImService['create']>[1]): ImMessage {
     const msgID = crypto.randomUUID()
@@ -93,7 +93,11 @@ export class PeerImService implements ImService {
   async send(message: ImMessage): Promise<ImMessage> {
     const { msgID, userID } = message
     try {
-      const sent = await this.#ask<ImMessage>('send', { msgID, userID, element: await this.#uploaded(message) })
+      const sent = await this.#callAfterEvents<ImMessage>('send', {
+        msgID,
+        userID,
+        element: await this.#uploaded(message),
+      })
       this.#files.delete(msgID)
       return sent
     } catch (error) {
@@ -111,25 +115,25 @@ export class PeerImService implements ImService {
 
   /** Fetches and reports new events. */
   readonly #catchUp = coalescing(async () => {
-    if (this.#heard !== undefined) await this.#hear(this.#heard).catch(() => {}) // the next connection tries again
+    if (this.#lastEvent !== undefined) await this.#fetchEvents(this.#lastEvent).catch(() => {}) // retried on reconnect
   })
 
   /** Fetches and reports the events after the given number. They include sent messages whose response got lost. */
-  async #hear(after: number) {
+  async #fetchEvents(after: number) {
     const { all, news } = await this.#call<{ all: number; news: ImNews[] }>('news', { after })
     for (const [i, item] of news.entries()) {
       const number = all - news.length + i + 1
-      if (this.#heard === undefined || number <= this.#heard) continue
-      this.#heard = number
+      if (this.#lastEvent === undefined || number <= this.#lastEvent) continue
+      this.#lastEvent = number
       if (item[0] === 'message' && this.#written.has(item[1].msgID)) this.tell('messageChanged', item[1])
       else this.tell(...item)
       if (item[0] === 'kickedOffline') void this.logout()
     }
-    if (this.#heard !== undefined) this.#heard = all // the number is smaller if the peer has restarted
+    if (this.#lastEvent !== undefined) this.#lastEvent = all // the number is smaller if the peer has restarted
   }
 
   /** Calls a method that returns messages. Waits until older events were reported, since these would overwrite them. */
-  async #ask<T>(method: string, given: object): Promise<T> {
+  async #callAfterEvents<T>(method: string, given: object): Promise<T> {
     const [answer] = await Promise.all([this.#call<T>(method, given), this.#catchUp()])
     return answer
   }

@@ -39,10 +39,10 @@ export class TencentImService implements ImService {
 
   /** Waits until the previous instance is destroyed, as the SDK allows only one. */
   static async create(appID: number, tell: ImEventHandler): Promise<TencentImService> {
-    await TencentImService.#lastHasGone
+    await TencentImService.#previousDestroyed
     return new TencentImService(appID, tell)
   }
-  static #lastHasGone: Promise<void> | undefined
+  static #previousDestroyed: Promise<void> | undefined
 
   private constructor(SDKAppID: number, tell: ImEventHandler) {
     const chat = (this.#chat = TencentCloudChat.create({ SDKAppID }))
@@ -81,39 +81,39 @@ export class TencentImService implements ImService {
     this.#chats.clear()
     this.#ids = new Map((await SpUtil.getStringList(OWN_IDS, [])).map((ids) => ids.split(' ') as [string, string]))
     const ready = new Promise<void>((resolve) => (this.#becomeReady = resolve))
-    await asked(this.#chat.login({ userID, userSig }))
+    await dataOf(this.#chat.login({ userID, userSig }))
     if (!this.#chat.isReady()) await ready
   }
   logout(): Promise<void> {
     // Also cancels a running login. Without a login it rejects, but still destroys the instance.
-    TencentImService.#lastHasGone = this.#chat.destroy().catch(() => {})
-    return TencentImService.#lastHasGone
+    TencentImService.#previousDestroyed = this.#chat.destroy().catch(() => {})
+    return TencentImService.#previousDestroyed
   }
 
   async conversations(): Promise<ImConversation[]> {
-    const { conversationList } = await asked(this.#chat.getConversationList())
+    const { conversationList } = await dataOf(this.#chat.getConversationList())
     this.#changed(conversationList)
     return conversationList.filter(isPrivate).map(readConversation).sort(byPlace).slice(0, 100)
   }
   async deleteConversation(userID: string): Promise<void> {
-    await asked(this.#chat.deleteConversation(chatWith(userID))).catch((error: ImError) => {
+    await dataOf(this.#chat.deleteConversation(chatWith(userID))).catch((error: ImError) => {
       if (error.code !== UNKNOWN_CONVERSATION) throw error
     })
     this.#chats.delete(userID)
   }
   async setPinned(userID: string, isPinned: boolean): Promise<void> {
-    await asked(this.#chat.pinConversation({ conversationID: chatWith(userID), isPinned }))
+    await dataOf(this.#chat.pinConversation({ conversationID: chatWith(userID), isPinned }))
   }
   async setMuted(userID: string, isMuted: boolean): Promise<void> {
     const messageRemindType = isMuted ? TYPES.MSG_REMIND_ACPT_NOT_NOTE : TYPES.MSG_REMIND_ACPT_AND_NOTE
-    await asked(this.#chat.setMessageRemindType({ userIDList: [userID], messageRemindType }))
+    await dataOf(this.#chat.setMessageRemindType({ userIDList: [userID], messageRemindType }))
   }
   async totalUnread(): Promise<number> {
     return this.#chat.getTotalUnreadMessageCount()
   }
   async markRead(userID?: string): Promise<void> {
-    if (userID) await asked(this.#chat.setMessageRead({ conversationID: chatWith(userID) }))
-    else await asked(this.#chat.setAllMessageRead({ scope: TYPES.READ_ALL_C2C_MSG }))
+    if (userID) await dataOf(this.#chat.setMessageRead({ conversationID: chatWith(userID) }))
+    else await dataOf(this.#chat.setAllMessageRead({ scope: TYPES.READ_ALL_C2C_MSG }))
   }
 
   /** Loads pages of a chat one after the other, since the SDK returns too little to a second, parallel call. */
@@ -132,7 +132,7 @@ export class TencentImService implements ImService {
       const page = messages.filter(({ isRevoked }) => !isRevoked).slice(0, count)
       if (page.length === count || chat.isWhole) return page.map((message) => this.#read(message))
       const { next } = chat
-      const { messageList, nextReqMessageID, isCompleted } = await asked(
+      const { messageList, nextReqMessageID, isCompleted } = await dataOf(
         this.#chat.getMessageList({ conversationID: chatWith(userID), ...(next && { nextReqMessageID: next }) }),
       )
       chat.messages.push(...messageList.toReversed())
@@ -158,7 +158,7 @@ export class TencentImService implements ImService {
     try {
       const written = this.#unsent.get(msgID) ?? (await this.#writeAgain(message))
       const hasFailed = written.status === 'fail'
-      const sent = await asked(
+      const sent = await dataOf(
         hasFailed ? this.#chat.resendMessage(written, options) : this.#chat.sendMessage(written, options),
       )
       this.#unsent.delete(msgID)
@@ -222,7 +222,7 @@ const chatWith = (userID: string) => `C2C${userID}`
 const userOf = ({ conversationID }: InChat) => conversationID.slice(3)
 const isPrivate = ({ conversationID }: InChat) => conversationID.startsWith('C2C')
 
-async function asked(answer: Promise<any>): Promise<any> {
+async function dataOf(answer: Promise<any>): Promise<any> {
   try {
     return (await answer)?.data
   } catch (error) {
@@ -244,7 +244,7 @@ const THUMBNAIL = 720
  * Returns an address at which the service resizes the picture. It refuses to do so with an SVG, which a changed client
  * may have uploaded and which could need any amount of memory.
  */
-function drawn({ url, width, height }: Picture, most = Infinity): string {
+function resizedUrl({ url, width, height }: Picture, most = Infinity): string {
   if (!url.startsWith('http')) return url // not uploaded yet
   const [address, query = ''] = url.split('?')
   const others = query.split('&').filter((part) => part && !part.startsWith('imageView2'))
@@ -259,7 +259,7 @@ function readElement(type: unknown, payload: any): ImElement {
   const largest = pictures.findLast(({ width, height }) => width * height <= MOST_PIXELS) ?? pictures.at(-1)
   if (!largest) return { type: 'image' }
   const { width, height } = largest
-  return { type: 'image', thumbnail: drawn(pictures[0]!, THUMBNAIL), original: drawn(largest), width, height }
+  return { type: 'image', thumbnail: resizedUrl(pictures[0]!, THUMBNAIL), original: resizedUrl(largest), width, height }
 }
 
 /** Returns a user's picture only if it is in our storage, since a modified client can send any address. */

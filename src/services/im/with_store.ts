@@ -1,19 +1,19 @@
-import { AnswerSource } from './answer_source'
 import type { ImEventHandler } from './im'
 import { byPlace, type ImConversation, type ImMessage, type ImSdk } from './im_sdk'
 import type { ImStore } from './im_store'
 import { Outbox } from './outbox'
+import { QueryRouter } from './query_router'
 import { isMine, myStore, optional, storeOf } from './user_stores'
 
 /** Returns a list from the store. An empty one counts as a failure, since the service may know more. */
-function filled<T>(all: readonly T[]): readonly T[] {
+function notEmpty<T>(all: readonly T[]): readonly T[] {
   if (!all.length) throw new Error('nothing is stored')
   return all
 }
 const inOrder = (all: readonly ImConversation[]) => all.toSorted(byPlace).slice(0, 100)
 const change = (work: (store: ImStore) => Promise<unknown>) => void optional(myStore().then(work))
 
-interface OwnCopy extends Pick<Outbox, 'discard' | 'postpone'> {
+interface StoreMethods extends Pick<Outbox, 'discard' | 'postpone'> {
   /** Returns the first page of a history as the phone knows it, to show it until the service responds. */
   recall(userID: string, count: number): Promise<readonly ImMessage[]>
   /** Deletes all messages of a user from the phone. */
@@ -25,15 +25,15 @@ interface OwnCopy extends Pick<Outbox, 'discard' | 'postpone'> {
  * stored. Histories come from the service and go on with stored messages; while it can't be reached, they come from the
  * store alone.
  */
-export function withStore<S extends ImSdk>(sdk: S, tell: ImEventHandler): S & OwnCopy {
-  const source = new AnswerSource(sdk, tell)
+export function withStore<S extends ImSdk>(sdk: S, tell: ImEventHandler): S & StoreMethods {
+  const source = new QueryRouter(sdk, tell)
   const outbox = new Outbox(sdk, tell)
   sdk.on('message', (message) => change((store) => store.put(message)))
   sdk.on('messageChanged', (message) => change((store) => store.put(message)))
   sdk.on('messageRevoked', ({ msgID }) => change((store) => store.delete(msgID)))
   sdk.on('conversations', (changed) => {
     change((store) => store.putConversations(changed))
-    for (const { userID } of changed) change((store) => outbox.tellUnsent(store, userID))
+    for (const { userID } of changed) change((store) => outbox.emitUnsent(store, userID))
   })
 
   return {
@@ -49,12 +49,12 @@ export function withStore<S extends ImSdk>(sdk: S, tell: ImEventHandler): S & Ow
         const known = new Set(current.map(({ userID }) => userID))
         const old = ((await optional(store.conversations())) ?? []).filter(({ userID }) => !known.has(userID))
         const latest = inOrder([...current, ...old.map((conversation) => ({ ...conversation, unreadCount: 0 }))])
-        void optional(store.putConversations(latest, true).then(() => outbox.tellUnsent(store)))
+        void optional(store.putConversations(latest, true).then(() => outbox.emitUnsent(store)))
         return latest
       }
-      return source.ask(undefined, ofService, async (store) => {
-        const latest = inOrder(filled(await store.conversations()))
-        void optional(outbox.tellUnsent(store))
+      return source.query(undefined, ofService, async (store) => {
+        const latest = inOrder(notEmpty(await store.conversations()))
+        void optional(outbox.emitUnsent(store))
         return latest
       })
     },
@@ -64,8 +64,8 @@ export function withStore<S extends ImSdk>(sdk: S, tell: ImEventHandler): S & Ow
       void optional(store.deleteConversation(userID)) // started at once, so that it can't delete a new message
     },
     totalUnread: () =>
-      source.ask(undefined, sdk.totalUnread, async (store) =>
-        filled(await store.conversations()).reduce(
+      source.query(undefined, sdk.totalUnread, async (store) =>
+        notEmpty(await store.conversations()).reduce(
           (sum, { isMuted, unreadCount }) => sum + (isMuted ? 0 : unreadCount),
           0,
         ),
@@ -84,7 +84,7 @@ export function withStore<S extends ImSdk>(sdk: S, tell: ImEventHandler): S & Ow
           return page
         }
       }
-      return source.ask(userID, ofService, async (store) => filled(await stored(store)))
+      return source.query(userID, ofService, async (store) => notEmpty(await stored(store)))
     },
     async recall(userID, count) {
       const store = await myStore()

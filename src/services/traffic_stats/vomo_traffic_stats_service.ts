@@ -11,33 +11,33 @@ import { type TrafficStatsSnapshot, trafficStatsStore } from './traffic_stats_st
 
 const FILE = 'traffic_stats_logs/traffic_stats_snapshot.json'
 /** Milliseconds after which the counts are saved on the phone again, and after which they are reported again. */
-const KEEPING = 30_000
-const REPORTING = 1_800_000
+const SAVE_INTERVAL = 30_000
+const REPORT_INTERVAL = 1_800_000
 const REPORTS_A_DAY = 3
 
 /** Saves the traffic statistics on the phone, and reports them to the server. This object has no state of its own. */
 export class VomoTrafficStatsService extends StateObject<null> {
   #restoring: Promise<void> | undefined
   #isReporting = false
-  #isWantedAgain = false
+  #mustRepeat = false
   #day = ''
   #reports = 0
 
   build(): null {
     this.onDispose(countPictures())
     const onUser = ({ value }: AsyncValue<number | null>, before: AsyncValue<number | null>) => {
-      if (before.value && before.value !== value) void this.#beginAnew()
+      if (before.value && before.value !== value) void this.#clear()
     }
     this.onDispose(authenticationUIDProvider().listen(onUser))
-    this.every(KEEPING, () => void this.#keep())
-    this.every(REPORTING, () => void this.reportNow())
+    this.every(SAVE_INTERVAL, () => void this.#save())
+    this.every(REPORT_INTERVAL, () => void this.reportNow())
     return null
   }
 
   /** Reports the statistics if the last report, maybe in an earlier run, is at least 30 minutes old. Never rejects. */
   async reportAfterEnterMainPage(): Promise<void> {
     try {
-      if (Date.now() - (await SpUtil.getInt('traffic_stats_last_report_at')) >= REPORTING) await this.reportNow()
+      if (Date.now() - (await SpUtil.getInt('traffic_stats_last_report_at')) >= REPORT_INTERVAL) await this.reportNow()
     } catch (error) {
       Logger.network('api_request_failed', 'VomoTrafficStatsService.reportAfterEnterMainPage error', error)
     }
@@ -53,7 +53,7 @@ export class VomoTrafficStatsService extends StateObject<null> {
     this.#day = today
     if (!trafficStatsStore.isEnabled || this.#reports >= REPORTS_A_DAY) return false
     if (this.#isReporting) {
-      this.#isWantedAgain = true
+      this.#mustRepeat = true
       return false
     }
     this.#isReporting = true
@@ -64,8 +64,8 @@ export class VomoTrafficStatsService extends StateObject<null> {
       return true
     } finally {
       this.#isReporting = false
-      if (this.#isWantedAgain) void this.reportNow()
-      this.#isWantedAgain = false
+      if (this.#mustRepeat) void this.reportNow()
+      this.#mustRepeat = false
     }
   }
 
@@ -82,16 +82,16 @@ export class VomoTrafficStatsService extends StateObject<null> {
     await TrafficAwareOssUploader.putBytesObject(credentials, report, `traffic_stats_upload\n${path}`)
     if (!(await CommonApi.uploadLog(path))) return
     trafficStatsStore.consumeReportedSnapshot(snapshot)
-    await Promise.all([SpUtil.setInt('traffic_stats_last_report_at', Date.now()), this.#keep()])
+    await Promise.all([SpUtil.setInt('traffic_stats_last_report_at', Date.now()), this.#save()])
   }
 
-  async #beginAnew() {
+  async #clear() {
     await this.#restored
     trafficStatsStore.clear()
-    await this.#keep()
+    await this.#save()
   }
 
-  async #keep() {
+  async #save() {
     await this.#restored
     if (!trafficStatsStore.isEnabled || !trafficStatsStore.isDirty) return
     trafficStatsStore.isDirty = false

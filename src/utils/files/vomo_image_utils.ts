@@ -3,19 +3,19 @@ import { VomoFileUtil } from './vomo_file_util'
 
 const domain = `.${new URL(envProd.webRootUrl).hostname}`
 
-const isOfWeb = ({ protocol }: URL) => /^https?:$/.test(protocol)
+const isHttp = ({ protocol }: URL) => /^https?:$/.test(protocol)
 
 /** Whether an address is in our picture storage: under our web pages' domain, or on a host in the settings. */
-const isOwn = (url: URL) =>
-  isOfWeb(url) && (`.${url.hostname}`.endsWith(domain) || envProd.pictureHosts.includes(url.hostname))
+const isInOurStorage = (url: URL) =>
+  isHttp(url) && (`.${url.hostname}`.endsWith(domain) || envProd.pictureHosts.includes(url.hostname))
 
 /** Whether an address is in the chat service's storage. On other domains of its provider, anybody can store files. */
-const isOfMessages = (url: URL) => isOfWeb(url) && /(^|\.)(rich\.my-imcloud|imrich\.qcloud)\.com$/.test(url.hostname)
+const isInChatStorage = (url: URL) => isHttp(url) && /(^|\.)(rich\.my-imcloud|imrich\.qcloud)\.com$/.test(url.hostname)
 
 const isOfVideo = ({ searchParams }: URL) => searchParams.get('x-oss-process')?.startsWith('video/')
 
 /** Adds a processing command for the object storage to an address, or returns it unchanged if that isn't allowed. */
-function order(address: string, width: number, process: string, isAllowed: (url: URL) => boolean): string {
+function withProcessing(address: string, width: number, process: string, isAllowed: (url: URL) => boolean): string {
   if (!(width > 0) || !/^https?:/i.test(address)) return address
   try {
     const url = new URL(address)
@@ -27,7 +27,7 @@ function order(address: string, width: number, process: string, isAllowed: (url:
   }
 }
 
-function from(address: string, isAllowed: (url: URL) => boolean): string {
+function ifAllowed(address: string, isAllowed: (url: URL) => boolean): string {
   try {
     return isAllowed(new URL(address)) ? address : ''
   } catch {
@@ -41,21 +41,21 @@ export const VomoImageUtils = {
    * Returns the address of a picture from another user, or an empty string if it isn't in our storage. Any other host
    * could find out who views the picture.
    */
-  ofUser: (address: string) => from(address, isOwn),
+  ofUser: (address: string) => ifAllowed(address, isInOurStorage),
 
   /**
    * Same for a picture in a private message, which may also be in the chat service's storage or still on this phone.
    * Returns undefined if it is elsewhere.
    */
   ofMessage: (address = '') =>
-    from(address, (url) => isOwn(url) || isOfMessages(url) || url.protocol === 'blob:') || undefined,
+    ifAllowed(address, (url) => isInOurStorage(url) || isInChatStorage(url) || url.protocol === 'blob:') || undefined,
 
   ossImageProcess: (address: string, width: number) =>
-    order(address, width, 'image/resize,w_{},m_lfit', (url) => isOwn(url) && !isOfVideo(url)),
+    withProcessing(address, width, 'image/resize,w_{},m_lfit', (url) => isInOurStorage(url) && !isOfVideo(url)),
 
   /** Returns the address of a still picture from a video, taken after one second. */
   ossImageWithVideoProcess: (address: string, width: number) =>
-    order(address, width, 'video/snapshot,t_1000,f_jpg,ar_auto,w_{}', () => true),
+    withProcessing(address, width, 'video/snapshot,t_1000,f_jpg,ar_auto,w_{}', () => true),
 
   /** Returns the scaled picture for the first of several comma-separated addresses. A video gives a still picture. */
   getImageUrl(addresses: string, width: number): string {

@@ -14,7 +14,7 @@ const today = () => `${FOLDER}/${new Date().toISOString().slice(0, 10)}.log`
 let waiting = ''
 let isWatched = false
 /** Runs file operations one after the other, so that none overwrites what another has just written. */
-const atFile = makeTaskQueue()
+const fileQueue = makeTaskQueue()
 
 async function flush(): Promise<void> {
   const text = waiting
@@ -32,7 +32,7 @@ async function trim(): Promise<void> {
 }
 
 /** Queues a file operation. Ignores its failure, since logging that would start the next file operation. */
-const saveLater = (task: () => Promise<void>) => void atFile(task).catch(() => {})
+const saveLater = (task: () => Promise<void>) => void fileQueue(task).catch(() => {})
 
 /** The log files on the phone, one for each day. Old files are deleted. */
 export const logFile = {
@@ -60,9 +60,9 @@ let delivery: Promise<boolean> | undefined
 /** Passes today's log to `send`. If it is accepted, deletes it from the file. Lines written meanwhile stay. */
 async function deliver(send: Send): Promise<boolean> {
   const path = today()
-  await atFile(flush)
+  await fileQueue(flush)
   const log = await files.read(path)
   if (!log || !(await send(log))) return false
-  await atFile(async () => files.write(path, ((await files.read(path)) ?? '').slice(log.length)))
+  await fileQueue(async () => files.write(path, ((await files.read(path)) ?? '').slice(log.length)))
   return true
 }

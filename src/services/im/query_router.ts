@@ -12,7 +12,7 @@ type Query<T> = (store: ImStore) => Promise<T>
  * Sends queries to the chat service, or to the phone's store while the service can't be reached. When it can be reached
  * again, emits `outdated` for all data from the store, so that views load it again.
  */
-export class AnswerSource {
+export class QueryRouter {
   #isSignedIn = false
   #isConnected = true
   /** Chats whose messages came from the store. Undefined stands for the list of conversations, and so for all chats. */
@@ -24,7 +24,7 @@ export class AnswerSource {
   ) {
     const connect = (isConnected: boolean) => () => {
       this.#isConnected = isConnected
-      this.#renew()
+      this.#announceOutdated()
     }
     sdk.on('connected', connect(true))
     sdk.on('connecting', connect(false))
@@ -36,7 +36,7 @@ export class AnswerSource {
       this.#outdated.add(undefined)
       this.#isSignedIn = true
       this.#isConnected = true
-      this.#renew()
+      this.#announceOutdated()
     })
   }
 
@@ -49,7 +49,7 @@ export class AnswerSource {
    * Runs a query. If it fails at the service, the store is used, and the other way round. `chat` is the user whose
    * messages are queried, or undefined for the list of conversations.
    */
-  async ask<T>(chat: string | undefined, askService: Query<T>, askStore: Query<T>): Promise<T> {
+  async query<T>(chat: string | undefined, askService: Query<T>, askStore: Query<T>): Promise<T> {
     const store = await myStore()
     const service = async () => {
       if (!(await isMine(store))) throw new ImError(0, 'signed out') // the query would go to the next user's service
@@ -57,7 +57,7 @@ export class AnswerSource {
     }
     const phone = () => {
       this.#outdated.add(chat)
-      if (this.#canAskService) setTimeout(() => this.#renew(), PAUSE)
+      if (this.#canAskService) setTimeout(() => this.#announceOutdated(), PAUSE)
       return askStore(store)
     }
     if (!this.#canAskService) return phone().catch(service)
@@ -73,7 +73,7 @@ export class AnswerSource {
   }
 
   /** Makes views load the data again that came from the store, if the service can be reached. */
-  #renew(): void {
+  #announceOutdated(): void {
     if (!this.#canAskService) return
     const chats = this.#outdated.has(undefined) ? [undefined] : [...this.#outdated]
     this.#outdated.clear()
