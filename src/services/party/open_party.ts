@@ -10,12 +10,12 @@ import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 
 export const askParty = (partyId: number) => ask(loadParty(partyId))
 
-/** Shows all about a party. */
+/** Opens the page about a party, unless the party can't be loaded. */
 export async function showParty({ partyId }: GamePartyModel): Promise<void> {
   if (await askParty(partyId)) void router.push(GamePartyDetialPageRoute({ partyId }))
 }
 
-/** Takes the user to a party that runs by now, or shows all about it. */
+/** Enters the room of a party if it is running. Otherwise opens the page about the party. */
 export async function openParty({ partyId }: GamePartyModel): Promise<void> {
   const now = await askParty(partyId)
   if (now?.isLive) joinParty(now)
@@ -25,7 +25,7 @@ export async function openParty({ partyId }: GamePartyModel): Promise<void> {
 export const joinParty = ({ roomId, uid: fromUid }: GamePartyModel) =>
   void roomManagerProvider().tryEnterRoom(roomId, { fromUid })
 
-/** Has the user reminded of a party, or not any more if he confirms that. Whether that has changed. */
+/** Sets a reminder for a party, or removes it after a confirmation. Returns whether that was done. */
 export async function remindOfParty({ partyId, isSubscribe }: GamePartyModel): Promise<boolean> {
   const isSure =
     !isSubscribe || (await VomoGeneralDialog.ask({ headline: tr('Sure to cancel reminder of this party?') }))

@@ -6,10 +6,10 @@ import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle
 import { Notifier } from '#/state/notifier'
 import { serverNow } from '#/utils/server_clock'
 
-/** The party that the server has told of last. All lists take it over. */
+/** The party that was loaded last. All lists of parties listen to this and update their own copy. */
 export const latestPartyUpdate = new Notifier<GamePartyModel | null>(null)
 
-/** Returns a party as the server knows it now, and has all lists take it over. */
+/** Loads the current state of a party, and updates it in all lists. */
 export async function loadParty(partyId: number): Promise<GamePartyModel | null> {
   const party = await HomeApi.partyDetail(partyId)
   if (party) latestPartyUpdate.state = party
@@ -17,15 +17,15 @@ export async function loadParty(partyId: number): Promise<GamePartyModel | null>
 }
 
 interface CheckOptions {
-  /** Takes a request that has failed, to repeat it once the server can be reached. */
+  /** Called when loading a party fails. It should call `request` once the server can be reached again. */
   retryOnReconnect: (error: unknown, request: () => void) => void
-  /** Milliseconds to wait after the moment. A server that is asked too early gives the former state. */
+  /** Delay after a party begins or ends, in milliseconds. Before that, the server may return the old state. */
   slack?: number
 }
 
 /**
- * Returns a check to run every second: it loads the parties again that have begun or ended since the last one. In the
- * background and without a network it waits.
+ * Returns a function to call every second. It loads the parties again that have begun or ended since the last call. It
+ * does nothing in the background or without a network, and catches up afterwards.
  */
 export function partyCheck(
   parties: () => readonly GamePartyModel[],
@@ -42,10 +42,10 @@ export function partyCheck(
   }
 }
 
-/** Milliseconds. The home page watches parties, and not all phones should ask in the same second. */
+/** Maximum random delay in milliseconds. Without it, all phones would send the request in the same second. */
 const SPREAD = 4000
 
-/** Parties, which begin and end by themselves. */
+/** A list of parties. It updates each party when it begins or ends. */
 export abstract class PartyList extends FreshList<GamePartyModel> {
   protected override readonly pageSize = 10
 

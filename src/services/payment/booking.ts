@@ -5,21 +5,27 @@ import { loginSignal } from '#/services/state_manager/authentication_state'
 import { wait, waitUnlessAborted } from '#/utils/wait'
 import { retryUntilAnswered } from './retry_until_answered'
 
-/** By what an order is recognised on the bill. */
+/** The properties of an order by which we find it on the user's bill. */
 export interface Goods {
   currency: number
   amount: number
-  /** Returns a text that changes with the order, like the date until which the user owns the goods; undefined if it may not. */
+  /**
+   * Returns a text that changes when the order is booked, like the date until which the user owns the goods. Returns
+   * undefined if it might not change, for example because they own them forever.
+   */
   held?: (() => Promise<string | undefined>) | undefined
 }
 
-/** What there was before an order: the newest lines of the bill, and what `held` gave. */
+/** The state before an order: ids of the newest lines of the bill, and the text from `held`. */
 export class Before extends record('Before', { lines: list(text), held: opt(text) }) {}
 
-/** Milliseconds that an order waits for the bill. */
+/** Time that an order waits for the bill, in milliseconds. */
 const PATIENCE = 3000
 
-/** Returns null if the bill can't be loaded in time. The order is then sent all the same, and nobody can look for it. */
+/**
+ * Loads the bill before an order is sent. Returns null if that takes longer than 3 seconds or fails. The order is sent
+ * all the same, but if its response gets lost, we can't find out whether it was booked.
+ */
 export async function recordStateBefore({ currency, held }: Goods): Promise<Before | null> {
   const login = loginSignal()
   const look = async () => {
@@ -31,10 +37,10 @@ export async function recordStateBefore({ currency, held }: Goods): Promise<Befo
   return (await Promise.race([before.catch(() => null), waitUnlessAborted(login, PATIENCE)])) ?? null
 }
 
-/** Pages of the bill that are read. Each tap of a combo can be a line. */
+/** Maximum number of pages of the bill to read. There can be many new lines: each gift of a combo has its own. */
 const PAGES = 25
 
-/** The lines of the bill that have come since then. Throws if some can't be had: the order may be one of them. */
+/** Returns the lines that are new on the bill. Throws if some can't be read, because the order may be one of them. */
 async function linesSince({ lines: known }: Before, currency: number) {
   const lines = []
   for (let page = 1; page <= PAGES; page++) {
@@ -47,18 +53,22 @@ async function linesSince({ lines: known }: Before, currency: number) {
   throw new Error('The bill is too long, or has lines that can’t be read')
 }
 
-/** Something else may have cost as much, and others may give the user the same: only both together prove the order. */
+/**
+ * Returns whether an order was booked. A new line with its price isn't enough, since something else may have cost the
+ * same. The text from `held` must have changed, too. That alone isn't enough either: it may be a present from another
+ * user.
+ */
 async function isBooked({ currency, amount, held }: Goods, before: Before): Promise<boolean> {
   const [lines, now = null] = await Promise.all([linesSince(before, currency), held?.()])
   const isPaid = lines.some((line) => line.amount === -amount && !line.giftId) // a gift is no order
   return isPaid && (now === null || now !== before.held)
 }
 
-/** Milliseconds between looks for an order that the server may still be carrying out: two minutes in all. */
+/** Delays before each check whether an order was booked, in milliseconds. The server may need up to two minutes. */
 export const LONG_CHECK_DELAYS = [0, 700, 1400, 3000, 5000, 10_000, 20_000, 30_000, 50_000]
 export const SHORT_CHECK_DELAYS = LONG_CHECK_DELAYS.slice(0, 3)
 
-/** Looks for an order on the bill, after each of the pauses. Returns undefined if the bill can't tell. */
+/** Looks for an order on the bill, after each of the delays. Returns undefined if the bill can't be read. */
 export async function wasBooked(goods: Goods, before: Before, pauses: readonly number[]): Promise<boolean | undefined> {
   const login = loginSignal()
   const look = () =>

@@ -10,12 +10,12 @@ test.each([
   [notPurchased, 'USER_CANCELED', 'canceled'],
   [notPurchased, 'NETWORK_ERROR', 'unknown'],
   ['Billing setup failed', undefined, 'unknown'],
-])('a purchase that ends with "%s" (%s) is %s', async (message, code, outcome) => {
+])('when the plug-in fails with "%s" (%s), the outcome is: %s', async (message, code, outcome) => {
   plugin.purchaseProduct.mockRejectedValueOnce(Object.assign(new Error(message), { code }))
   expect(await googleStore.buy('coins_700', 'order').catch(() => 'unknown')).toBe(outcome)
 })
 
-test('only what has been paid is handed over', async () => {
+test('a pending purchase isn’t returned, and a paid one can be finished', async () => {
   const purchase = (transactionId: string, purchaseState: string) => ({ transactionId, purchaseState })
   plugin.getPurchases.mockResolvedValue({ purchases: [purchase('paid', '1'), purchase('pending', '2')] })
   const [open, ...others] = await googleStore.openPurchases()

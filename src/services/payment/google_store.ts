@@ -5,13 +5,13 @@ import type { PhoneStore } from './phone_store'
 const productType = PURCHASE_TYPE.INAPP
 const PURCHASED = '1'
 
-/** What the plug-in tells of a purchase that wasn't made. After any other failure the user may have paid all the same. */
+/** Returns the outcome for an error of the plug-in. After other errors (undefined), the user may have paid. */
 function outcomeOf({ message, code }: Error & { code?: string }): 'pending' | 'canceled' | undefined {
   if (message === 'Purchase is pending') return 'pending'
   return code === 'USER_CANCELED' ? 'canceled' : undefined
 }
 
-/** The plug-in has one connection to the store, which each call closes. */
+/** Runs calls of the plug-in one by one: they share a connection to the store, which each call closes. */
 const ask = makeTaskQueue()
 
 export const googleStore: PhoneStore = {
@@ -24,7 +24,7 @@ export const googleStore: PhoneStore = {
   buy: (productIdentifier, appAccountToken) =>
     ask(async () => {
       try {
-        // It is consumed by `finish`, which can be repeated.
+        // Without the automatic acknowledgement, `finish` consumes the purchase, and can be retried.
         const options = { productIdentifier, productType, appAccountToken, autoAcknowledgePurchases: false }
         await NativePurchases.purchaseProduct(options)
         return 'purchased'

@@ -2,7 +2,7 @@ import type { UserPurseModel } from '#/model/me/purse'
 import { UserApi } from '#/services/api/user_api'
 import { AsyncStateObject, MissingDataError } from '#/state/state_object'
 
-/** What the user has of each currency. Only the server counts: whatever spends or earns has it `refresh`. */
+/** The user's balances. Only the server knows them: call `refresh` after everything that spends or earns. */
 export class MeWallerData extends AsyncStateObject<UserPurseModel> {
   async build(): Promise<UserPurseModel> {
     const purse = await UserApi.getUserPurse()

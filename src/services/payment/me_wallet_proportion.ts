@@ -5,7 +5,7 @@ import { AsyncStateObject, MissingDataError } from '#/state/state_object'
 import { tr } from '#/utils/translate'
 import { pay } from './pay'
 
-/** What a currency is worth now: diamonds for a dollar, coins for a gold ticket. */
+/** The exchange rate of a currency: diamonds per dollar, or coins per gold ticket. */
 export class MeWalletProportion extends AsyncStateObject<ConvertProportionModel> {
   constructor(readonly currency: number) {
     super()
@@ -19,7 +19,7 @@ export class MeWalletProportion extends AsyncStateObject<ConvertProportionModel>
 }
 export const meWalletProportionProvider = MeWalletProportion.provider('meWalletProportionProvider')
 
-/** The rate that the server goes by at this moment. Where the user has seen another, he soon sees this one. */
+/** Returns the server's current exchange rate, and updates the one on the screen. */
 export async function rateNow(currency: number): Promise<number | undefined> {
   const proportion = await UserApi.getProportion(currency)
   const shown = meWalletProportionProvider.existing(currency)
@@ -27,7 +27,7 @@ export async function rateNow(currency: number): Promise<number | undefined> {
   return proportion?.current
 }
 
-/** Exchanges diamonds for whole dollars, at the rate that the user has seen. Gives whether it was done. */
+/** Exchanges diamonds for whole dollars. `rate` is the one that the user has seen. Returns whether it was done. */
 export const diamondsToUsd = (usdNum: number, rate: number): Promise<boolean> =>
   pay('dollars', [new CoinToUsdRes({ currencyType: DigitalCurrency.diamonds, usdNum })], UserApi.coinToUsd, {
     currency: DigitalCurrency.diamonds,

@@ -6,15 +6,15 @@ import { serverNow } from '#/utils/server_clock'
 import { SpUtil } from '#/utils/sp_util'
 import { Before } from './booking'
 
-/** A payment whose outcome the user doesn't know yet. */
+/** A payment that is running, or whose outcome is unknown. */
 export class OpenPayment extends record('OpenPayment', {
   what: text,
-  /** The server's time from which it no longer counts as open. */
+  /** The payment counts as open until this time of the server, in milliseconds. */
   until: int,
   before: opt(Before),
 }) {}
 
-/** Whether the page is being replaced. Until it is gone, the user may overlook the outcomes that it still shows. */
+/** True while the browser is leaving the page. The user may have no time to read an outcome that is shown now. */
 let isLeaving = false
 for (const type of ['beforeunload', 'pageshow'])
   addEventListener(type, () => {
@@ -30,13 +30,13 @@ export class OpenPayments extends AsyncStateObject<readonly OpenPayment[]> {
     return (await SpUtil.getRecord(this.#name, list(OpenPayment))) ?? []
   }
 
-  /** The same payment, if it is open. */
+  /** Returns the stored payment with the same content, if it is still open. */
   async find(what: unknown): Promise<OpenPayment | undefined> {
     const payments = await this.future
     return payments.find((payment) => payment.what === JSON.stringify(what) && payment.until > serverNow())
   }
 
-  /** Makes a payment, which counts as open meanwhile, but no longer than some milliseconds. */
+  /** Runs `pay`. The payment counts as open until that ends, but at most for `time` milliseconds. */
   async make<T>(what: unknown, time: number, pay: () => Promise<T>, before: Before | null = null): Promise<T> {
     const login = loginSignal()
     const payment = new OpenPayment({ what: JSON.stringify(what), until: serverNow() + time, before })
@@ -54,8 +54,8 @@ export class OpenPayments extends AsyncStateObject<readonly OpenPayment[]> {
   }
 
   /**
-   * Lets the user make the same payment again. Without an outcome, it is open again after a restart: that may be the very
-   * reason why the request has failed, sometimes seconds before the page is gone.
+   * Lets the user make the same payment again. If the outcome is unknown, it stays stored and is open again after a
+   * restart: requests can fail just because the user is reloading the page, some seconds before the page is gone.
    */
   close(payment: OpenPayment, hasOutcome = true): void {
     const others = this.value!.filter((other) => other !== payment)

@@ -12,7 +12,7 @@ import { type OpenPayment, openPaymentsProvider } from './open_payments'
 type Kind = 'order' | 'recharge'
 const running = new Map<Kind, AbortSignal>()
 
-/** Runs a payment unless another one of its kind is open. */
+/** Runs a payment. If another one of the same kind is running, shows a toast and returns false. */
 export async function payAlone(kind: Kind, payment: () => Promise<boolean>): Promise<boolean> {
   const login = loginSignal()
   if (running.get(kind) === login) return refuse(tr('In payment'))
@@ -25,14 +25,14 @@ export async function payAlone(kind: Kind, payment: () => Promise<boolean>): Pro
 }
 
 interface Price extends Goods {
-  /** Asks for the present price, and shows it wherever the user sees one. */
+  /** Loads the current price, and updates it on the screen. The order is refused if it isn't `amount` any more. */
   ask?: (() => Promise<number | undefined>) | undefined
 }
 
 /**
- * Places an order once, at the price that the user has seen, and tells them how it ended. `what` and `given` identify it:
- * after a restart, the same order isn't placed again while the first one may still be booked. `send` returns false if the
- * server has refused it. Returns whether it was booked.
+ * Places an order once, at the price that the user has seen, and shows the outcome. `what` and `given` identify the
+ * order: after a restart, the same one isn't placed again while the server may still book the first. `send` returns
+ * false if the server has refused it. Returns whether the order was booked.
  */
 export function pay<A extends readonly unknown[]>(
   what: string,
@@ -48,7 +48,7 @@ export function pay<A extends readonly unknown[]>(
   })
 }
 
-/** Tells the user about the same order, which was open when the application ended. Returns whether it was booked. */
+/** Shows the outcome of an order that was in flight before a restart. Returns whether it was booked. */
 async function reportEarlierPayment(earlier: OpenPayment, goods: Goods): Promise<boolean> {
   const login = loginSignal()
   const isBooked = earlier.before && (await ask(wasBooked(goods, earlier.before, [0])))
@@ -59,7 +59,7 @@ async function reportEarlierPayment(earlier: OpenPayment, goods: Goods): Promise
   return true
 }
 
-/** Milliseconds in which the server may still book an order. */
+/** Time in which the server may still book an order without a response, in milliseconds. */
 const BOOKING_TIME = 2 * MINUTE
 
 async function placeOrder(

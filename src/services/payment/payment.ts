@@ -17,19 +17,19 @@ import { retryUntilAnswered } from './retry_until_answered'
 
 const [FOR_USERS, FOR_AGENTS] = [1, 4]
 const FAILED = 'payment_purchase_failed'
-/** Milliseconds between looks for the coins, which the server books when the store has told it. */
+/** Delays before each check for new coins, in milliseconds. The server adds them when the store has informed it. */
 const COIN_CHECK_DELAYS = [500, 1500, 3000]
 
-/** The packages of coins that the user can buy with money, and the way to buy them. */
+/** The packages of coins that the user can buy with money in the phone's store. */
 export class Payment extends AsyncStateObject<readonly ProductInfoModel[]> {
-  /** What was paid before the application ended is handed over first. */
+  /** Loads the packages. First finishes purchases that were paid in an earlier run of the application. */
   async build(): Promise<readonly ProductInfoModel[]> {
     const store = await phoneStore()
     await finishPurchases(store)
     return listOf(FOR_USERS, store)
   }
 
-  /** The same packages; they are loaded again where that has brought none. */
+  /** Returns the packages, and loads them again if there are none yet. */
   refreshList(): Promise<readonly ProductInfoModel[]> {
     if (!this.state.isLoading && !this.value?.length) this.invalidate()
     return this.future
@@ -39,7 +39,7 @@ export class Payment extends AsyncStateObject<readonly ProductInfoModel[]> {
     return listOf(FOR_AGENTS, await phoneStore())
   }
 
-  /** Whether the user has paid. He hears of every outcome. */
+  /** Lets the user buy a package. Returns whether they have paid. A toast shows every outcome. */
   buyConsumable(productId: string, countryRechargeChannelConfigId = ''): Promise<boolean> {
     return this.keepAliveDuring(payAlone('recharge', () => buy(productId, countryRechargeChannelConfigId)))
   }
@@ -55,7 +55,7 @@ async function listOf(useType: number, store: PhoneStore): Promise<readonly Prod
 async function buy(productId: string, countryRechargeChannelConfigId: string): Promise<boolean> {
   const failure = tr('Fail payment')
   const store = await phoneStore()
-  // Whoever gives up here hasn't paid, and won't.
+  // The user can cancel this step, since the payment hasn't begun.
   const order = await ask(createOrder(store, productId, countryRechargeChannelConfigId), failure)
   if (!order) return false
   const before = meWallerDataProvider().value?.coin
@@ -73,7 +73,7 @@ async function buy(productId: string, countryRechargeChannelConfigId: string): P
   return act(`recharge ${order}`, [], work, { done: tr('Successful payment'), failure })
 }
 
-/** Who pays later does so outside of the application, and hears of it when he comes back. */
+/** Waits for a pending payment. The user pays outside of the application, so this checks when they come back. */
 function awaitPayment(store: PhoneStore, order: string, before: number | undefined): void {
   const login = loginSignal()
   const close = lifecycleStateProvider().listen(async (state) => {
@@ -97,7 +97,7 @@ async function createOrder(store: PhoneStore, productId: string, countryRecharge
   return order
 }
 
-/** Where the answer gets lost, the open purchases tell whether the user has paid. */
+/** Opens the store's payment. If its result gets lost, the open purchases show whether the user has paid. */
 async function purchase(store: PhoneStore, productId: string, order: string) {
   try {
     return await store.buy(productId, order)
@@ -108,7 +108,7 @@ async function purchase(store: PhoneStore, productId: string, order: string) {
   }
 }
 
-/** What fails here is tried again before the next purchase, and at the next start. */
+/** Finishes all paid purchases. If that fails, it is tried again before the next purchase and at the next start. */
 async function finishPurchases(store: PhoneStore): Promise<void> {
   try {
     for (const purchase of await store.openPurchases()) await store.finish(purchase)
@@ -117,7 +117,7 @@ async function finishPurchases(store: PhoneStore): Promise<void> {
   }
 }
 
-/** Shows what the purchase has brought, once the server has booked it. */
+/** Reloads the balance until the new coins are there. `before` is the number of coins before the purchase. */
 async function refreshAfterPurchase(before: number | undefined): Promise<void> {
   const purse = meWallerDataProvider()
   const release = purse.listen()

@@ -1,6 +1,6 @@
 import { StateObject } from '#/state/state_object'
 
-/** How many purchases have been delivered while web pages listen. */
+/** Counts finished purchases while a web page is open. The page is told about each, so it can update the balance. */
 export class PaymentState extends StateObject<number> {
   build(): number {
     return 0

@@ -5,7 +5,7 @@ import type { PhoneStore } from './phone_store'
 class Purchase extends record('Purchase', { token: text, order: opt(text) }) {}
 const Outcome = enumOf('Outcome', { purchased: 'purchased', pending: 'pending', canceled: 'canceled' })
 
-/** The store of the local peer, in which everything is paid for. */
+/** The test store of the local peer. Purchases succeed there without real money. */
 export const peerStore: PhoneStore = endpointGroup('peerStore', {
   availableProducts: post(
     '/store/products',

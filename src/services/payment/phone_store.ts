@@ -1,17 +1,17 @@
 import { isNative } from '#/platform/native'
 
-/** What has been paid, and not yet handed over. The store sells the same product again only after that. */
+/** A purchase that is paid, but not finished. The store sells the same product again only after `finish`. */
 interface OpenPurchase {
   readonly token: string
-  /** The order of our server that it belongs to. */
+  /** Id of our server's order for this purchase. */
   readonly order: string | null
 }
 
-/** Where the user pays with money. The store itself tells our server of each purchase, which books the coins. */
+/** The store in which the user pays with money. It informs our server of each purchase, which then adds the coins. */
 export interface PhoneStore {
-  /** Those of the products that can be bought here. */
+  /** Returns those of the products that the store sells. */
   availableProducts(products: readonly string[]): Promise<readonly string[]>
-  /** Has the user pay for an order. A pending payment may be made later, in a shop for instance. */
+  /** Lets the user pay for an order of our server. "pending": the user will pay later, for example in a shop. */
   buy(product: string, order: string): Promise<'purchased' | 'pending' | 'canceled'>
   openPurchases(): Promise<readonly OpenPurchase[]>
   finish(purchase: OpenPurchase): Promise<void>

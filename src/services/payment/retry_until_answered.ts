@@ -5,7 +5,7 @@ import { isReported } from '#/utils/report_failure'
 import { waitUnlessAborted } from '#/utils/wait'
 
 const REFUSALS = 3
-/** Repeats a query that tells whether the user has paid, until it succeeds or is refused for the third time. */
+/** Repeats a query until it succeeds, or until the server has refused it three times. */
 export async function retryUntilAnswered<T>(ask: () => Promise<T>): Promise<T> {
   const signal = loginSignal()
   for (let refusals = 0; ; ) {

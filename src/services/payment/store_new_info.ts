@@ -1,7 +1,7 @@
 import { UserApi } from '#/services/api/user_api'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** Which kinds of the store's goods have new ones, as the server has last told of each. 0 stands for the whole store. */
+/** Whether the store has new items, by type; 0 is the whole store. Types missing in a response stay as they were. */
 export class StoreNewInfo extends AsyncStateObject<ReadonlyMap<number, boolean>> {
   async build(): Promise<ReadonlyMap<number, boolean>> {
     const news = (await UserApi.storeGetNewProductFlag())?.newProductFlagItemList ?? []

@@ -23,20 +23,23 @@ type Next = (result: TransferResultModel) => unknown
 
 const now = () => new Date(serverNow()).toISOString()
 
-/** The gold tickets of a coin dealer; null for everybody else. */
+/** The gold tickets of the signed-in user; null if they aren't a coin dealer. */
 export class WallerGoldenData extends AsyncStateObject<DealerInfo | null> {
   async build(): Promise<DealerInfo | null> {
     return UserApi.getDealer((await authenticationUIDProvider().future) ?? 0)
   }
 
-  /** Turns gold tickets into coins for a user, so many for each. Gives whether it was done; `next` shows the result. */
+  /**
+   * Exchanges gold tickets for coins, which another user receives. `coinsEach` is the rate that the dealer has seen.
+   * Returns whether it was done. `next` shows the result.
+   */
   goldenToCoin(gift: Gift, coinsEach: number, next?: Next): Promise<boolean> {
     const ask = async () =>
       (await rateNow(DigitalCurrency.goldTickets)) === coinsEach ? gift.goldenTicketNum : undefined
     return this.#give('coins', UserApi.dealerToCoin, gift, gift.goldenTicketNum * coinsEach, next, ask)
   }
 
-  /** Passes gold tickets on to another dealer. */
+  /** Gives gold tickets to another dealer. Returns whether it was done. `next` shows the result. */
   dealerTransfer(gift: Gift, next?: Next): Promise<boolean> {
     return this.#give('tickets', UserApi.dealerTransfer, gift, gift.goldenTicketNum, next)
   }
@@ -75,7 +78,7 @@ export class WallerGoldenData extends AsyncStateObject<DealerInfo | null> {
 }
 export const wallerGoldenDataProvider = WallerGoldenData.provider('wallerGoldenDataProvider')
 
-/** Whether a user is one of the dealer's own, to whom gold tickets may be passed on. */
+/** Whether a user is a dealer who works for the signed-in one. Only they can be given gold tickets. */
 export class IsSubordinate extends AsyncStateObject<boolean> {
   constructor(readonly uid: number) {
     super()

@@ -40,12 +40,12 @@ beforeEach(async () => {
 })
 afterEach(() => vi.restoreAllMocks())
 
-test('a first start needs a sign-in and asks nothing', async () => {
+test('the first start requires a sign-in and sends no request', async () => {
   expect(await AuthenticationController.tryAutoLogin()).toBe('needLogin')
   expect(asked()).toEqual([])
 })
 
-test('a restored login holds, and brings the server’s answers about this client', async () => {
+test('a stored login is restored, and the server’s settings for this user are applied', async () => {
   signInAs(1002)
   peer.script('/api/client/init', {
     data: {
@@ -71,7 +71,7 @@ test.each([
   ['"1"', false],
   ['no JSON', false],
   ['', false],
-])('with the configuration %s the log is on: %s', async (data, isOn) => {
+])('with the remote configuration %s, logging is enabled: %s', async (data, isOn) => {
   signInAs(1002)
   await translateTo(Language.ar)
   Logger.isEnabled = !isOn
@@ -83,7 +83,7 @@ test.each([
   await vi.waitFor(() => expect([Logger.isEnabled, translation.state.language]).toEqual([isOn, 'en']))
 })
 
-test('an answer that comes late doesn’t bring back what the user was', async () => {
+test('a late response doesn’t replace the profile from a newer one', async () => {
   signInAs(1002)
   const me = myUserInfoProvider()
   const { visitorNum } = await me.future
@@ -92,7 +92,7 @@ test('an answer that comes late doesn’t bring back what the user was', async (
   expect(me.value!.visitorNum).toBe(visitorNum)
 })
 
-test('a start without the server can be tried again', async () => {
+test('restoring the login can be repeated if the server was out of reach', async () => {
   signInAs(1002)
   for (const path of ['/api/user/mine', '/api/client/init']) {
     peer.script(path, { status: 503 }, 3)
@@ -101,7 +101,7 @@ test('a start without the server can be tried again', async () => {
   expect(await AuthenticationController.tryAutoLogin()).toBe('ok')
 })
 
-test('without the user’s record a sign-in is needed, and the stored login stays', async () => {
+test('if the profile is refused, a sign-in is required, but the stored login stays', async () => {
   signInAs(1002)
   peer.script('/api/user/mine', { status: 403 })
   expect(await AuthenticationController.tryAutoLogin()).toBe('needLogin')
@@ -110,7 +110,7 @@ test('without the user’s record a sign-in is needed, and the stored login stay
   expect(stored()).toHaveLength(2)
 })
 
-test('who signs in after another user sees only their own record, and leaves no secret behind', async () => {
+test('the next user sees only their own profile, and passwords and tokens aren’t logged', async () => {
   signInAs(1002)
   await AuthenticationController.tryAutoLogin()
   await SpUtil.setStringList('search_history', ['Cem'])
@@ -132,7 +132,7 @@ test('who signs in after another user sees only their own record, and leaves no 
   expect(JSON.stringify([preferences, log])).not.toMatch(new RegExp(`123456|${token}`))
 })
 
-test('a sign-out holds when the application ends before the server has responded', async () => {
+test('a sign-out deletes the stored login before the server has responded', async () => {
   signInAs(1002)
   await AuthenticationController.tryAutoLogin()
   peer.script('/oauth2/logout', { delay: 200 })
@@ -143,7 +143,7 @@ test('a sign-out holds when the application ends before the server has responded
   await left
 })
 
-test('who signs in while a sign-out is still on its way stays signed in', async () => {
+test('a user who signs in while a sign-out is still running stays signed in', async () => {
   signInAs(1002)
   await AuthenticationController.tryAutoLogin()
   peer.script('/oauth2/logout', { delay: 200 })
@@ -153,7 +153,7 @@ test('who signs in while a sign-out is still on its way stays signed in', async 
   expect([authenticationUIDProvider().value, router.fullPath]).toEqual([1001, '/main'])
 })
 
-test('what a user has begun ends with his login', async () => {
+test('a sign-out rejects the user’s running actions, payments and queries', async () => {
   signInAs(1002)
   await AuthenticationController.tryAutoLogin()
   for (const path of ['/api/user/modifyUser', '/api/revenue/bill', '/api/revenue/purse'])
@@ -180,13 +180,13 @@ test('what a user has begun ends with his login', async () => {
   expect(new Set(askers.map(({ headers }) => Object(headers)['pub-uid']))).toEqual(new Set(['1002']))
 })
 
-test('a wrong password stores nothing and is told once', async () => {
+test('a wrong password shows one toast, and nothing is stored', async () => {
   await AuthenticationController.loginWithPassword('966', '5550001', 'wrong')
   expect([router.fullPath, stored(), overlay.state.loading]).toEqual(['/login', [], null])
   expect(toasts()).toEqual(['Wrong phone number or password'])
 })
 
-test('a sign-in that was given up never replaces the next one', async () => {
+test('the late response of a cancelled sign-in doesn’t replace the next one', async () => {
   peer.script('/oauth2/login', { delay: 300 })
   const givenUp = AuthenticationController.loginWithPassword('966', '5550002', '123456')
   await vi.waitFor(() => expect(asked()).toContain('/oauth2/login'))
@@ -200,14 +200,14 @@ test('a sign-in that was given up never replaces the next one', async () => {
   ])
 })
 
-test('a sign-in holds although the first requests after it fail', async () => {
+test('a sign-in succeeds although the first requests after it fail', async () => {
   for (const path of ['/api/client/init', '/api/user/mine']) peer.script(path, { code: 1000 })
   await AuthenticationController.loginWithPassword('966', '5550001', '123456')
   expect(router.fullPath).toBe('/main')
   expect((await myUserInfoProvider().future).userBaseInfo.nick).toBe('Ana')
 })
 
-test('a logout without a network signs out once, however often it is asked for', async () => {
+test('two sign-outs at the same time without a network run as one', async () => {
   signInAs(1002)
   await AuthenticationController.tryAutoLogin()
   hasNetworkProvider().state = false
@@ -223,7 +223,7 @@ test.each([
   [{ status: 403 }, 'Network abnormality, please try again later'],
   [{ code: 1000, message: 'Not possible' }, 'Not possible'],
   [{ lose: 'reply' }, 'No answer came. Check whether it was done before you try again'],
-] as const)('who wanted to delete the account hears whether it is still there: %j', async (step, told) => {
+] as const)('if the account can’t be deleted, a toast says so after the sign-out: %j', async (step, told) => {
   signInAs(1002)
   await AuthenticationController.tryAutoLogin()
   peer.script('/api/user/logoff', step)
@@ -232,7 +232,7 @@ test.each([
   expect([stored(), router.fullPath]).toEqual([[], '/login'])
 })
 
-test('who signs out isn’t told again that the login has ended', async () => {
+test('during a sign-out, no dialog says that the login is no longer valid', async () => {
   signInAs(1002)
   await AuthenticationController.tryAutoLogin()
   for (const path of ['/api/vip', '/oauth2/logout']) peer.script(path, { code: 8013, message: 'Signed in elsewhere' })
@@ -244,7 +244,7 @@ test('who signs out isn’t told again that the login has ended', async () => {
   overlay.dismissAll({ force: true })
 })
 
-test('another user’s record stays when it can’t be loaded anew', async () => {
+test('another user’s profile stays if loading it again fails', async () => {
   signInAs(1001)
   const ben = userInfoProvider(1002)
   ben.listen()
@@ -255,7 +255,7 @@ test('another user’s record stays when it can’t be loaded anew', async () =>
   await expect(userInfoProvider(9).future).rejects.toThrow('There is no such user')
 })
 
-test('the phone’s token is renewed after five minutes and after a failure', async () => {
+test('the encrypted phone data is renewed after five minutes and after a failure', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   vi.spyOn(device, 'id').mockRejectedValueOnce(new Error('busy'))
   vi.spyOn(device, 'simCountryCode').mockResolvedValue('SA')

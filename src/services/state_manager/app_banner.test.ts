@@ -10,7 +10,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('a place keeps the banners that came last while it can’t have others', async () => {
+test('the last banners stay if loading new ones fails', async () => {
   const banners = new AppBannerResModel({ total: 1, list: [new AppBannerModel({ id: 1, routeType: 1 })] })
   const ask = vi.spyOn(client, 'getBanner').mockResolvedValueOnce(banners).mockRejectedValue(new Error('no'))
   vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('500')

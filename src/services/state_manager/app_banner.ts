@@ -3,12 +3,12 @@ import { client } from '#/services/api/common/client'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** The promotional pictures for one place of the application, each with a link. */
+/** The banners in one place of the application. Each has a picture and a link. */
 export class AppBanner extends AsyncStateObject<AppBannerResModel> {
-  /** What the server last gave for each place. */
+  /** The latest banners by place, also for views that don't load them. */
   static readonly caches = new Map<number, AppBannerResModel>()
 
-  /** Each room may have its own. Without one, they are those of wherever the user is. */
+  /** Each room can have its own banners. Without `roomId`, those of the room that the user is in are loaded. */
   constructor(
     readonly position: number,
     readonly roomId?: string,

@@ -23,7 +23,7 @@ import {
 import { loadMe, tryAutoLogin } from './auto_login'
 import { deviceDataProvider } from './device_data'
 
-/** Begins and ends a sign-in. */
+/** Signs users in and out. */
 export const AuthenticationController = {
   tryAutoLogin,
 
@@ -38,8 +38,8 @@ export const AuthenticationController = {
   },
 
   /**
-   * Has the server sign the user in, whichever way he takes. Gives nothing when it refuses, or when he gives up: then a
-   * late consent changes nothing.
+   * Signs the user in by any kind of account. Returns undefined if the server refuses or the user cancels. A response
+   * after that is ignored.
    */
   async signIn(account: Account, failure?: string): Promise<LoginResponse | undefined> {
     const { LoginApi } = await retryImport(() => import('#/services/api/login_api'))
@@ -48,9 +48,9 @@ export const AuthenticationController = {
     return response
   },
 
-  /** Begins the sign-in that the server has granted. What the home then lacks it asks for itself. */
+  /** Stores the new login and loads the user's data. If loading fails, the home page loads it again. */
   async enter({ uid, token }: LoginResponse): Promise<void> {
-    await currentSignOut // its end would take this login along
+    await currentSignOut // otherwise its last step would delete the new login
     await authenticationTokenProvider().set(token)
     await authenticationUIDProvider().set(uid)
     void SpUtil.setBool('is_register_success', false)
@@ -58,16 +58,16 @@ export const AuthenticationController = {
     await overlay.loadingWhile(first, undefined, 'deed').catch(() => {})
   },
 
-  /** Ends on the login page, even when the server can't be told. */
+  /** Signs out and opens the login page, even if the server can't be reached. */
   logout: (): Promise<void> => signOut(account.logout, 'logout'),
 
-  /** Gives up the account for good. Who still has it afterwards is told. */
+  /** Deletes the account and signs out. If the server refuses, a toast says why, and the user is signed out as well. */
   async logoff(): Promise<void> {
     const uid = authenticationUIDProvider().value ?? 0
     let isDeleted = false
     const tellServer = async () => {
       await account.logoff().catch((error) => {
-        // No refusal is told any more to who is about to leave, but this one.
+        // During a sign-out, the API client shows no refusals. The user must see this one.
         const refusal = refusalMessage(error)
         if (refusal) showCenterToast(refusal)
         else showFailure(error)
@@ -87,13 +87,13 @@ export const AuthenticationController = {
 
 let currentSignOut: Promise<void> | undefined
 /**
- * Signs out once, however many reasons for it come together. The stored login goes first, so that the user is signed out
- * even if the application ends before the server responds.
+ * Signs out. A second call during that has no further effect. The stored login is deleted first, so that the user is
+ * signed out even if the application ends before the server responds.
  */
 function signOut(tellServer: () => Promise<void>, name: string, what: 'deed' | 'end' = 'deed'): Promise<void> {
   authenticationIsLoginProvider().state = false
   void forgetLogin()
-  const left = roomManagerProvider().leaveRoom() // which the server allows only to who is signed in
+  const left = roomManagerProvider().leaveRoom() // before the logout, since the server requires a login for it
   currentSignOut ??= overlay
     .loadingWhile(Promise.race([left, wait(2000)]).then(tellServer), undefined, what)
     .catch((error) => Logger.user(`${name}_failed`, `AuthenticationController ${name} error`, error))
@@ -105,23 +105,26 @@ function signOut(tellServer: () => Promise<void>, name: string, what: 'deed' | '
   return currentSignOut
 }
 
-/** Preferences that tell who has used the phone, and where they were. */
+/** Preferences that show which user was signed in, and which rooms they have visited. */
 const personalPreferences =
   /^(last_login_.*|identity|per_room_id|splash_route_url|search_history|untold_language|self_setting_room_.*|drafts_.*)$/
 
-/** Leaves what users have chosen, and their messages, under their ids: the service forgets messages after some days. */
+/**
+ * Deletes the stored login and personal data. Settings and messages stay stored under the user's id. The chat service
+ * keeps messages only for some days, so they couldn't be loaded again.
+ */
 const forgetLogin = () => Promise.all([SpUtil.removeAll(personalPreferences), authenticationTokenProvider().unstore()])
 
 async function clearLogin(): Promise<void> {
   await Promise.all([authenticationUIDProvider().clean(), authenticationTokenProvider().clean(), forgetLogin()])
 }
 
-/** Drops what stood under the id of a user who no longer exists. */
+/** Deletes everything that is stored under the id of a user whose account was deleted. */
 async function deleteUserData(uid: number): Promise<void> {
   const names = new RegExp(`_${uid}(_|$)`)
   await SpUtil.removeAll(names)
   const { StorageUtil } = await retryImport(() => import('#/services/cache_manager/vomo_storage_util'))
-  await StorageUtil.removeAll(names).catch(() => {}) // without a store there is nothing
+  await StorageUtil.removeAll(names).catch(() => {}) // if the storage can't be opened, it contains nothing
   const { im } = await retryImport(() => import('#/services/im/im'))
   await im.forget(`${uid}`)
 }

@@ -7,14 +7,14 @@ import { Logger } from '#/utils/logger/logger'
 import { SpUtil } from '#/utils/sp_util'
 
 let login = new AbortController()
-/** Aborted when the login ends under which it was asked for. All that was begun in a user's name ends with it. */
+/** Returns a signal that is aborted when the current login ends. It stops everything that was started for this user. */
 export const loginSignal = (): AbortSignal => login.signal
 const endLogin = () => {
   login.abort(new CancelledError())
   login = new AbortController()
 }
 
-/** The signed-in user's id; 0 for none. Set at every sign-in, also at one of the same user. */
+/** Id of the signed-in user; 0 if there is none. It is set at every sign-in, even if the same user signs in again. */
 export class AuthenticationUID extends AsyncStateObject<number> {
   async build(): Promise<number> {
     const uid = await SpUtil.getInt('last_login_uid')
@@ -43,17 +43,17 @@ export class AuthenticationUID extends AsyncStateObject<number> {
 }
 export const authenticationUIDProvider = AuthenticationUID.provider('authenticationUIDProvider', { ofPhone: true })
 
-/** Whether this is the signed-in user. */
+/** Returns whether this is the id of the signed-in user. */
 export const isMe = (uid: unknown): boolean => !!uid && uid === authenticationUIDProvider().value
 
 const logStorageFailure = (error: unknown) => Logger.user('login_not_stored', 'AuthenticationToken', error)
 
-/** The login token; empty for none. It stands in the protected storage only, and never in the log. */
+/** The login token; empty if there is none. It is stored only in the protected storage, and never logged. */
 export class AuthenticationToken extends AsyncStateObject<string> {
   async build(): Promise<string> {
     try {
       const token = (await protectedStorage.get('last_login_token')) ?? ''
-      return /^[!-~]{1,4000}$/.test(token) ? token : '' // no header takes any other
+      return /^[!-~]{1,4000}$/.test(token) ? token : '' // a header can't contain other characters
     } catch (error) {
       Logger.user('auto_login_failed', 'AuthenticationToken.build error', error)
       return ''
@@ -61,7 +61,7 @@ export class AuthenticationToken extends AsyncStateObject<string> {
   }
 
   async set(token: string): Promise<void> {
-    await protectedStorage.set('last_login_token', token).catch(logStorageFailure) // it holds for this run
+    await protectedStorage.set('last_login_token', token).catch(logStorageFailure) // it is valid until a restart
     this.value = token
   }
 
@@ -70,7 +70,7 @@ export class AuthenticationToken extends AsyncStateObject<string> {
     await this.unstore()
   }
 
-  /** Ends the login at the next start. Until then the server can still be told. */
+  /** Deletes the stored token, so that a restart signs the user out. Requests can still use the one in memory. */
   async unstore(): Promise<void> {
     await protectedStorage.remove('last_login_token').catch(logStorageFailure)
   }
@@ -79,7 +79,7 @@ export const authenticationTokenProvider = AuthenticationToken.provider('authent
   ofPhone: true,
 })
 
-/** Whether a sign-in holds. A ban or a logout ends it before anything else. */
+/** Whether the user is signed in. False from the very start of a sign-out, while their id and token still exist. */
 export class AuthenticationIsLogin extends StateObject<boolean> {
   build(): boolean {
     return false

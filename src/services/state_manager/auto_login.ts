@@ -8,7 +8,7 @@ import { myUserInfoProvider } from './my_user_info'
 
 type TryLoginStatus = 'ok' | 'perfectInfo' | 'needLogin'
 
-/** Takes up the login of the last run. Fails when the server can't be reached, and may be tried again then. */
+/** Restores the login of the last run. Rejects if the server can't be reached. It can then be called again. */
 export async function tryAutoLogin(): Promise<TryLoginStatus> {
   const [uid, token] = await Promise.all([authenticationUIDProvider().future, authenticationTokenProvider().future])
   if (!uid || !token) return 'needLogin'
@@ -18,7 +18,7 @@ export async function tryAutoLogin(): Promise<TryLoginStatus> {
   return status === VomoLoginStatus.incompleteInformation ? 'perfectInfo' : 'needLogin'
 }
 
-/** The user's own record, which loads anew after a failure. */
+/** Returns the profile of the signed-in user. If that fails, the next call loads it again. */
 export function loadMe(): Promise<MeModel> {
   const me = myUserInfoProvider()
   return me.future.catch((error) => {
@@ -27,7 +27,7 @@ export function loadMe(): Promise<MeModel> {
   })
 }
 
-/** Nothing: the server doesn't know the user. What may pass by itself remains a failure. */
+/** Returns undefined if the server refused to load the profile: a sign-in is needed. Throws temporary errors again. */
 function undefinedIfRefused(error: unknown): undefined {
   if (error instanceof HttpError && error.isTemporary) throw error
   reportFailure('auto_login_failed', 'tryAutoLogin error', error)

@@ -9,7 +9,7 @@ import { authenticationUIDProvider } from './authentication_state'
 import { LanguageSetting } from './language_setting'
 import { appDeviceProvider } from './phone/runtime_info'
 
-/** What the server answered about this client at its last start-up exchange; none before. */
+/** The response to the latest start-up request, with settings for this user; null before. */
 export class DeviceData extends StateObject<ClientInitRes | null> {
   enableHistoryGiftAnimationAfterScreenOff = false
 
@@ -17,7 +17,7 @@ export class DeviceData extends StateObject<ClientInitRes | null> {
     return null
   }
 
-  /** The start-up exchange, once a user is known. */
+  /** Sends the start-up request. A user must be signed in. */
   async getClientInitData(): Promise<void> {
     const device = await appDeviceProvider().future
     const appLanguage = translation.state.language
@@ -27,7 +27,7 @@ export class DeviceData extends StateObject<ClientInitRes | null> {
     if (language) void LanguageSetting.follow(language, appLanguage)
   }
 
-  /** Whether the server names the signed-in user among its special ones. */
+  /** Returns whether the signed-in user is on the server's list of special users. */
   isContainWithMyUID(): boolean {
     return this.state?.uids?.split(',').includes(`${authenticationUIDProvider().value}`) ?? false
   }

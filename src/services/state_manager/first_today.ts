@@ -1,7 +1,10 @@
 import { SpUtil } from '#/utils/sp_util'
 import { authenticationUIDProvider } from './authentication_state'
 
-/** Whether the user hasn't been here yet today. Counts each user of the phone; the names are those of two preferences. */
+/**
+ * Returns true only once a day for each user. The parameters are the names of the preferences that store the day and
+ * the users who were there. Only the day of the month is compared, so the same day of a later month counts as today.
+ */
 export async function isFirstToday(dayKey: string, usersKey: string): Promise<boolean> {
   const today = new Date().getDate()
   const isSameDay = (await SpUtil.getInt(dayKey)) === today

@@ -9,7 +9,7 @@ afterEach(() => {
   StateObject.reset()
 })
 
-test('it loads anew when the user comes back', async () => {
+test('a fresh state is loaded again when the user returns to the application', async () => {
   StateObject.onFailure = () => {}
   const load = vi.fn(async () => load.mock.calls.length)
   const object = new (class extends FreshState<number> {
@@ -22,7 +22,7 @@ test('it loads anew when the user comes back', async () => {
   await vi.waitFor(() => expect(object.value).toBe(2))
 })
 
-test('a refresh never fails, but the request for the latest value does', async () => {
+test('`refresh` never rejects, but `fetchLatest` does', async () => {
   StateObject.onFailure = () => {}
   const object = new (class extends FreshState<number> {
     load = () => Promise.reject(new Error('no network'))
@@ -32,7 +32,7 @@ test('a refresh never fails, but the request for the latest value does', async (
   await expect(object.fetchLatest()).rejects.toThrow('no network')
 })
 
-test('a list does so when he was away for long', async () => {
+test('a fresh list is loaded again only after more than 10 minutes in the background', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const load = vi.fn(async () => [load.mock.calls.length])
   const list = new (class extends FreshList<number> {

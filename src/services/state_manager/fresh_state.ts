@@ -2,7 +2,7 @@ import { AsyncStateObject } from '#/state/state_object'
 import { PagingController } from '#/widgets/list_view/paging_controller'
 import { afterAbsence, lifecycleStateProvider } from './phone/lifecycle_state'
 
-/** What the server changes by itself. It loads anew when the user comes back to the application. */
+/** State that changes on the server at any time. It is loaded again whenever the user returns to the application. */
 export abstract class FreshState<T> extends AsyncStateObject<T> {
   protected abstract load(): Promise<T>
 
@@ -11,13 +11,13 @@ export abstract class FreshState<T> extends AsyncStateObject<T> {
     return this.load()
   }
 
-  /** Loads the value again. Never fails: the state tells of an error. */
+  /** Loads the value again. Never rejects: after a failure, the state has the error. */
   async refresh(): Promise<void> {
     await this.fetchLatest().catch(() => {})
   }
 }
 
-/** The same for a list, which keeps its place when he was away for a moment only. */
+/** Like `FreshState`, for a list. It is loaded again only after 10 minutes, so that the user keeps their place. */
 export abstract class FreshList<T> extends PagingController<T> {
   override build() {
     this.onDispose(afterAbsence(() => this.invalidate()))

@@ -1,6 +1,6 @@
 import { StateObject } from '#/state/state_object'
 
-/** The latest bet award of the user. */
+/** The user's latest award from a bet in a game, as pushed by the server. */
 export class GameBetAward extends StateObject<number> {
   build(): number {
     return 0

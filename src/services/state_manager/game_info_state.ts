@@ -4,7 +4,7 @@ interface GameInfo {
   readonly event: string
   readonly payload: unknown
 }
-/** The latest push for the open web game. */
+/** The latest push from the server for the web game that is open. The game's page listens to this. */
 export class GameInfoState extends StateObject<GameInfo | null> {
   build(): GameInfo | null {
     return null

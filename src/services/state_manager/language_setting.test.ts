@@ -16,14 +16,14 @@ test.each([
   ['tr-TR', '"ar"', 'ar'],
   ['tr-TR', '"xx"', 'en'],
   ['tr-TR', 'damaged', 'tr'],
-])('a phone in %s with the choice %s starts in %s', async (locale, choice, language) => {
+])('on a phone in %s with the stored choice %s, the application starts in %s', async (locale, choice, language) => {
   vi.spyOn(device, 'locale').mockReturnValue(locale)
   if (choice) localStorage.setItem('vomo.current_device_language', choice)
   await LanguageSetting.restore()
   expect(translation.state.language).toBe(language)
 })
 
-test('a new choice is stored and told to the server, the same one again isn’t', async () => {
+test('a new language is stored and reported to the server once', async () => {
   await translateTo(Language.ar)
   const tell = vi.spyOn(client, 'modifyLanguage').mockRejectedValue(new Error('offline'))
   await LanguageSetting.set(Language.tr)
@@ -33,13 +33,13 @@ test('a new choice is stored and told to the server, the same one again isn’t'
   expect(localStorage.getItem('vomo.current_device_language')).toBe('"tr"')
 })
 
-test('who changes his mind while a table loads keeps his language', async () => {
+test('a user who switches back while translations load keeps the first language', async () => {
   await translateTo(Language.en)
   await Promise.all([LanguageSetting.set(Language.tr), LanguageSetting.set(Language.en)])
   expect(translation.state.language).toBe('en')
 })
 
-test('a missing variant is English, except an Arabic text that is empty', async () => {
+test('a missing translation is replaced by English, except an empty Arabic text', async () => {
   const shown = []
   for (const language of Object.values(Language)) {
     await translateTo(language)
@@ -54,7 +54,7 @@ test('a missing variant is English, except an Arabic text that is empty', async 
   ])
 })
 
-test('a choice outlives what the server knows: one that it never heard of, and one made while it was asked', async () => {
+test('the server’s language doesn’t replace a choice that is unreported or newer than the request', async () => {
   await translateTo(Language.en)
   const tell = vi.spyOn(client, 'modifyLanguage').mockReset().mockRejectedValueOnce(new Error('offline'))
   tell.mockResolvedValue(undefined)

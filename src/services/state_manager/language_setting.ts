@@ -6,10 +6,10 @@ import { retryImport, wait } from '#/utils/wait'
 import { myUserInfoProvider } from './my_user_info'
 
 const languages = Object.values(Language)
-/** Milliseconds that a start waits for its texts. */
+/** Time that the start of the application waits for the translations, in milliseconds. */
 const PATIENCE = 10_000
 
-/** Whether the user has chosen a language that the server hasn't heard of. */
+/** Preference that is true while the server doesn't know which language the user has chosen. */
 const UNREPORTED = 'untold_language'
 const reportToServer = (language: Language) =>
   client.modifyLanguage(language).then(
@@ -20,8 +20,8 @@ const reportToServer = (language: Language) =>
 /** The user's choice of language. The language on the screen is `translation.state.language`. */
 export const LanguageSetting = {
   /**
-   * Takes up the choice of the last run, else the phone's language. Never fails: English needs no table, and stands in
-   * for one that takes too long.
+   * Restores the language of the last run, or uses the phone's language. Never rejects: if the translations aren't
+   * loaded within 10 seconds, the application starts in English and switches later.
    */
   async restore(): Promise<void> {
     const locale = device.locale()
@@ -31,6 +31,7 @@ export const LanguageSetting = {
     await Promise.race([texts, wait(PATIENCE)])
   },
 
+  /** Switches the language and stores the choice. `isOwnChoice` is false if it comes from the server. */
   async set(language: Language, isOwnChoice = true): Promise<void> {
     if (!(await translateTo(language))) return
     void SpUtil.setString('current_device_language', language)
@@ -39,7 +40,10 @@ export const LanguageSetting = {
     void reportToServer(language)
   },
 
-  /** Takes over what the server knows, unless the user has chosen another language since it was asked, or unheard. */
+  /**
+   * Switches to the language that the server has stored (`known`). Does nothing if the user has chosen another one
+   * since the request, when it was `asked`. If the server doesn't know the user's last choice yet, reports that again.
+   */
   async follow(known: string, asked: Language): Promise<void> {
     const { language } = translation.state
     if (await SpUtil.getBool(UNREPORTED, false)) void reportToServer(language)

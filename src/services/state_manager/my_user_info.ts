@@ -7,7 +7,7 @@ import { Logger } from '#/utils/logger/logger'
 import { SpUtil } from '#/utils/sp_util'
 import { authenticationTokenProvider, authenticationUIDProvider, isMe } from './authentication_state'
 
-/** The signed-in user. After a logout it stays until the next sign-in. */
+/** Profile of the signed-in user. After a sign-out, the old value stays until the next sign-in. */
 export class MyUserInfo extends AsyncStateObject<MeModel> {
   #latest: Promise<MeModel> | undefined
   readonly #save = makeTaskQueue()
@@ -19,7 +19,7 @@ export class MyUserInfo extends AsyncStateObject<MeModel> {
     return this.#load()
   }
 
-  /** Loads the user anew, after something about them has changed. When that fails, nothing changes. */
+  /** Loads the profile again after a change. Never rejects: if loading fails, the old value stays. */
   async syncMyUserInfo(): Promise<void> {
     try {
       this.value = await this.#load()
@@ -34,7 +34,7 @@ export class MyUserInfo extends AsyncStateObject<MeModel> {
     return user
   }
 
-  /** Whether the profile was changed. What isn't named stays as it is, also while another change is on its way. */
+  /** Changes the given fields of the profile. Returns whether that was done. Calls run one after the other. */
   modifyUser(changes: Partial<Profile>): Promise<boolean> {
     return this.#save(() => this.#modify(changes))
   }
@@ -54,7 +54,7 @@ export class MyUserInfo extends AsyncStateObject<MeModel> {
     return true
   }
 
-  /** Whoever waits for an older answer gets the newest one. */
+  /** Loads the profile. Returns the result of a newer request if there is one, so that an old response can't win. */
   async #load(): Promise<MeModel> {
     const request = (this.#latest = account.getMyUserInfo())
     const user = await request

@@ -1,6 +1,6 @@
 import { StateObject } from '#/state/state_object'
 
-/** The tab of the main page that is on the screen, or will be when the page opens. */
+/** Index of the selected tab on the main page. It can be set before the page opens. */
 export class TabIndex extends StateObject<number> {
   build(): number {
     return 0

@@ -8,7 +8,7 @@ import { AuthenticationController } from './authentication_controller'
 import { authenticationUIDProvider } from './authentication_state'
 import { useDraft } from './use_draft'
 
-test('what was written waits for its writer, until it is sent or another user signs in', async () => {
+test('a draft stays when the view closes, until it is sent or another user signs in', async () => {
   let written = ''
   let write!: (text: string | undefined) => void
   function Field() {
@@ -22,7 +22,7 @@ test('what was written waits for its writer, until it is sent or another user si
     const found = written
     if (text !== undefined) await act(async () => write(text))
     await act(async () => root.unmount())
-    await new Promise((swept) => setTimeout(swept, 10)) // what nobody needs is disposed
+    await new Promise((swept) => setTimeout(swept, 10)) // unused state objects are disposed meanwhile
     return found
   }
   expect(await visit('Dear Ben')).toBe('Dear ')
@@ -61,7 +61,7 @@ test('a draft survives a restart, but another user doesn’t see it, and signing
   expect(await restart()).toEqual({ text: '' })
 })
 
-test('what was added while the letter was on its way stays', async () => {
+test('text that was added while the draft was being sent stays', async () => {
   let letter!: ReturnType<typeof useDraft<string>>
   function Field() {
     letter = useDraft('reply', '')

@@ -8,7 +8,7 @@ import { lifecycleStateProvider } from './phone/lifecycle_state'
 const keyOf = (uid: number) => `drafts_${uid}`
 const isRecord = (value: unknown): value is object =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
-/** Of a form, only texts and numbers are stored: chosen files are lost with the application. */
+/** Leaves out everything in a form except texts and numbers. Chosen files can't be stored. */
 const storable = (draft: unknown) =>
   isRecord(draft)
     ? Object.fromEntries(Object.entries(draft).filter(([, value]) => ['string', 'number'].includes(typeof value)))
@@ -17,8 +17,8 @@ const storable = (draft: unknown) =>
 type All = Readonly<Record<string, unknown>>
 
 /**
- * What the signed-in user has begun to write, by name. It is stored whenever the application goes into the background, where
- * the phone may end it, and deleted when the user signs out.
+ * Unsent texts and forms of the signed-in user, by name. They are stored when the application goes into the background,
+ * because the phone may end it there. They are deleted when the user signs out.
  */
 class Drafts extends StateObject<All> {
   build(): All {
@@ -49,8 +49,8 @@ const draftsProvider = Drafts.provider('draftsProvider', { keepAlive: true })
 type Change<T> = (next: T | ((now: T) => T) | undefined) => void
 
 /**
- * Like `useState`, for what a user writes: it is still there when they come back to the view, even after a restart of the
- * application. Set it to undefined once it has been sent; what they have written meanwhile stays.
+ * Like `useState`, for a text or form that the user writes. It is still there when they return to the view, even after
+ * a restart. Set it to undefined after it was sent. If the user has changed it since then, the new text stays.
  */
 export function useDraft<T>(name: string, first: T): [T, Change<T>] {
   const drafts = draftsProvider()

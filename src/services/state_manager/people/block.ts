@@ -3,10 +3,10 @@ import { UserApi } from '#/services/api/user_api'
 import { Notifier } from '#/state/notifier'
 import { tr } from '#/utils/translate'
 
-/** The last change of the signed-in user's block list. */
+/** The latest change of the signed-in user's block list. Lists of users and posts listen to this. */
 export const lastBlockChange = new Notifier<{ uid: number; isBlack: boolean } | null>(null)
 
-/** Puts a user on the signed-in one's block list, or takes him off. Whether that was done. */
+/** Blocks or unblocks a user. Returns whether that was done. */
 export function updateBlack(uid: number, isBlack: boolean): Promise<boolean> {
   const change = async (uid: number, isBlack: boolean) => {
     await UserApi.updateBlack(uid, isBlack)

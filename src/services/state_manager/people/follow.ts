@@ -5,23 +5,23 @@ import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { Notifier } from '#/state/notifier'
 import { userInfoProvider } from './user_info'
 
-/** The last change of whom the user follows. Lists and cards that show a relation hear it. */
+/** The latest follow or unfollow by the signed-in user. Views that show such a relation listen to this. */
 export const lastFollowChange = new Notifier<{ uid: number; relation: UserRelationStatusEnum } | null>(null)
 
-/** Whether the signed-in user follows somebody. */
+/** Returns whether the signed-in user follows this user. */
 export function isFollowed(user: Pick<BaseUserInfo, 'followRelation'> | null | undefined): boolean {
   const { FOLLOW_FOLLOWING, FOLLOW_MUTUAL } = UserRelationStatusEnum
   return user?.followRelation === FOLLOW_FOLLOWING || user?.followRelation === FOLLOW_MUTUAL
 }
 
-/** Follows a user, or no longer. Whether that was done. */
+/** Follows or unfollows a user. Returns whether that was done. */
 export function follow(uid: number, isFollowing = true, done?: string): Promise<boolean> {
   const change = async (uid: number, isFollowing: boolean) => {
     const relation = await UserApi.userFollow(uid, isFollowing)
     if (relation === null) return false
     lastFollowChange.state = { uid, relation }
     userInfoProvider.existing(uid)?.invalidate()
-    void myUserInfoProvider().syncMyUserInfo() // has the counts
+    void myUserInfoProvider().syncMyUserInfo() // updates the number of followed users
     return true
   }
   return act(`follow ${uid}`, [uid, isFollowing], change, { done })

@@ -3,7 +3,7 @@ import { UserApi } from '#/services/api/user_api'
 import { AsyncStateObject } from '#/state/state_object'
 import { lastFollowChange } from './follow'
 
-/** The first friends of the signed-in user whose name or number holds the text; without one, the first of all. */
+/** The first page of the signed-in user's friends. With `searchKey`, only those whose name or number contains it. */
 export class MeFriendDataList extends AsyncStateObject<readonly BaseUserInfo[]> {
   constructor(readonly searchKey = '') {
     super()

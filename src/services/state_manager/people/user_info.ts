@@ -4,7 +4,7 @@ import { UserApi } from '#/services/api/user_api'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** Any user, one object for all who show them. */
+/** Profile of any user. All views that show the same user share one object. */
 export class UserInfo extends AsyncStateObject<MeModel> {
   constructor(readonly uid: number) {
     super()
@@ -19,14 +19,14 @@ export class UserInfo extends AsyncStateObject<MeModel> {
     return UserApi.getUser(this.uid)
   }
 
-  /** Loads the user again. Never fails: the state tells of an error. */
+  /** Loads the user again. Never rejects: after a failure, the state has the error. */
   async refresh(): Promise<void> {
     await this.fetchLatest().catch(() => {})
   }
 }
 export const userInfoProvider = UserInfo.provider('userInfoProvider')
 
-/** Whether users of a role may open the coin transfer of agents. */
+/** Whether the signed-in user, who has this role, may open the page where agents transfer coins. */
 export class UserIsAgentCoinTransfer extends AsyncStateObject<boolean> {
   constructor(readonly roleType: number) {
     super()
@@ -37,7 +37,7 @@ export class UserIsAgentCoinTransfer extends AsyncStateObject<boolean> {
 }
 export const userIsAgentCoinTransferProvider = UserIsAgentCoinTransfer.provider('userIsAgentCoinTransferProvider')
 
-/** Whether users of a role may open the diamond transfer of anchors. */
+/** Whether the signed-in user, who has this role, may open the page where hosts transfer diamonds. */
 export class UserIsAnchorDiamondTransfer extends AsyncStateObject<boolean> {
   constructor(readonly roleType: number) {
     super()

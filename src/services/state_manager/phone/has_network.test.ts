@@ -12,11 +12,11 @@ afterEach(() => {
 
 const refusal = new HttpError('No', { status: 200, headers: new Headers(), body: { code: 1 } })
 test.each([
-  ['a lost answer', new HttpError('connection error'), true, 3],
-  ['an answer of nothing', new MissingDataError(), true, 3],
+  ['a lost response', new HttpError('connection error'), true, 3],
+  ['a response without data', new MissingDataError(), true, 3],
   ['a refusal', refusal, true, 1],
-  ['what has no network to come by', new HttpError('connection error'), false, 1],
-])('%s is asked for until it comes, on whichever page', async (_, error, isOnline, attempts) => {
+  ['a lost response while there is no network', new HttpError('connection error'), false, 1],
+])('a failed load is retried if that may help: %s', async (_, error, isOnline, attempts) => {
   vi.useFakeTimers()
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline)
   vi.spyOn(StateObject, 'onFailure').mockReturnValue()

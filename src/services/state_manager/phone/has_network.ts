@@ -9,7 +9,7 @@ const PAUSE = 10_000
 /** Whether a retry may help. It doesn't after a refusal, or if the phone lacks a feature. */
 const isTemporary = (error: unknown) =>
   error instanceof MissingDataError || (error instanceof HttpError && error.isTemporary)
-/** Loads all states again whose last load has failed for want of the server. */
+/** Loads all state objects again whose last load failed with a temporary error. */
 export const retryFailed = () => AsyncStateObject.retryFailed(isTemporary)
 
 /** Whether the phone has a network. While it has one, failed loads are retried. */
@@ -28,11 +28,11 @@ export class HasNetwork extends StateObject<boolean> {
 }
 export const hasNetworkProvider = HasNetwork.provider('hasNetworkProvider', { ofPhone: true })
 
-/** Whether the server has been out of reach for a while, although the phone may have a network. */
+/** True if the server hasn't been reachable for a while. The phone may have a network all the same. */
 export const isCutOff = new Notifier(false)
-/** Announced after each successful request. */
+/** Notifies its listeners after each successful request. */
 export const serverReached = new Notifier<void>(undefined)
 
-/** Calls `ask` only if there is a network. For requests that are repeated anyway. */
+/** Calls `ask` if the phone has a network, and rejects otherwise. For requests that the caller retries in any case. */
 export const ifOnline = <T>(ask: () => Promise<T>): Promise<T> =>
   hasNetworkProvider().state ? ask() : Promise.reject(new Error('no network'))

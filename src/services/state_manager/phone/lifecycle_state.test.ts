@@ -5,7 +5,7 @@ import { lifecycleStateProvider } from './lifecycle_state'
 
 afterEach(() => StateObject.reset())
 
-test('listeners hear each step out of the screen and back, and see the flags as they were', () => {
+test('listeners get each lifecycle state in order, and see the flags from before the change', () => {
   const hidden = vi.spyOn(document, 'hidden', 'get')
   const turn = (isHidden: boolean) => {
     hidden.mockReturnValue(isHidden)

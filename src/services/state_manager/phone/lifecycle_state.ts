@@ -30,7 +30,7 @@ export class LifecycleState extends StateObject<AppLifecycleState> {
 }
 export const lifecycleStateProvider = LifecycleState.provider('lifecycleStateProvider', { ofPhone: true })
 
-/** Milliseconds of absence after which lists are loaded again. */
+/** Time in the background after which lists are loaded again, in milliseconds. */
 const LONG_ABSENCE = 10 * MINUTE
 
 /** Calls back when the user returns after more than 10 minutes. */

@@ -6,10 +6,10 @@ import { translation } from '#/utils/translate'
 
 const readPhone = () => Promise.all([device.info(), device.packageInfo(), device.id(), device.simCountryCode()])
 
-/** The server wants seven values of Android's version. A web view knows two. */
+/** Android's version as the server expects it: seven values, of which a web view knows only two. */
 const buildText = ({ release, sdkInt }: DeviceInfo) => `null|null|null|null|${release}|${sdkInt}|null`
 
-/** How the phone describes itself to the server. After a failure the next use asks the phone again. */
+/** Data about the phone for the server. If reading it fails, it is read again on the next use. */
 abstract class PhoneInfo<T> extends AsyncStateObject<T> {
   protected override fail(error: unknown): void {
     super.fail(error)
@@ -17,7 +17,7 @@ abstract class PhoneInfo<T> extends AsyncStateObject<T> {
   }
 }
 
-/** In the start-up exchange. */
+/** Data about the phone for the start-up request. */
 export class AppDevice extends PhoneInfo<ClientInitReq> {
   async build(): Promise<ClientInitReq> {
     const [{ manufacturer, model, release, sdkInt }, { version, packageName }, deviceId] = await readPhone()
@@ -43,7 +43,7 @@ export class AppDevice extends PhoneInfo<ClientInitReq> {
 }
 export const appDeviceProvider = AppDevice.provider('appDeviceProvider', { ofPhone: true })
 
-/** Beside the parameters of sign-ins and a few other requests. */
+/** Data about the phone that is added to sign-ins and a few other requests. */
 export class PublicParam extends PhoneInfo<Readonly<Record<string, string>>> {
   async build(): Promise<Readonly<Record<string, string>>> {
     const [info, { appName, version, buildNumber }, deviceId, countryCode] = await readPhone()
@@ -66,7 +66,7 @@ export class PublicParam extends PhoneInfo<Readonly<Record<string, string>>> {
 }
 export const publicParamProvider = PublicParam.provider('publicParamProvider', { ofPhone: true })
 
-/** In a header of every request. Sealed anew every five minutes. */
+/** Encrypted data about the phone, for the header `x-auth-token` of every request. It is renewed every five minutes. */
 export class XToken extends PhoneInfo<string> {
   async build(): Promise<string> {
     this.after(300_000, () => this.invalidate())
