@@ -1,10 +1,10 @@
 import { router } from '#/router/app_router'
 import { AppStarterPageRoute } from '#/router/routes'
 
-/** How long the start picture shows at least, in milliseconds since the application was opened. */
+/** How long the start picture stays if the start page follows, in milliseconds since the page began to load. */
 const SHORTEST = 500
 
-/** Takes the markup's start picture off the pages. The first of them may have got ready beneath it by then. */
+/** Fades out the start picture of `index.html`, which covers the application until the first page has rendered. */
 export function hideStartPicture(): void {
   const isStart = router.fullPath === AppStarterPageRoute.path
   const picture = document.getElementById('start')

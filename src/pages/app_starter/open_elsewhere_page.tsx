@@ -4,7 +4,7 @@ import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
 import { hideStartPicture } from './hide_start_picture'
 import { StartPicture } from './start_picture'
 
-/** What a window shows while the application runs in another one of the same browser. */
+/** Shown instead of the application if it already runs in another window of the same browser. */
 export function OpenElsewherePage() {
   useEffect(hideStartPicture, [])
   return (

@@ -4,15 +4,15 @@ import { Logger } from '#/utils/logger/logger'
 import { wait } from '#/utils/wait'
 
 const POSITION = 3
-/** Milliseconds. */
+/** Maximum time to wait for the banners, in milliseconds. */
 const LONGEST = 5000
 
-/** The banners that a returning user sees first. */
+/** Returns the start banners that were loaded last. A returning user sees one of them first. */
 export const startBanners = (): readonly AppBannerModel[] => AppBanner.caches.get(POSITION)?.list ?? []
 
-/** Asks for them. None count when they can't be had in time. */
+/** Loads the start banners. After a failure or 5 seconds, returns those loaded before, which are usually none. */
 export async function loadStartBanners(): Promise<readonly AppBannerModel[]> {
-  const late = wait(LONGEST).then(() => Promise.reject(new Error('The banners take too long')))
+  const late = wait(LONGEST).then(() => Promise.reject(new Error('Loading the start banners timed out')))
   await Promise.race([appBannerProvider(POSITION).future, late]).catch((error) =>
     Logger.network('api_request_failed', 'AppBannerProvider error', error),
   )

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
-/** The same picture as the markup's, with something to say beneath it. */
+/** The start picture of `index.html` as a component, with a status message at the bottom. */
 export const StartPicture = ({ children }: { children: ReactNode }) => (
   <div
     className="flex size-full flex-col items-center bg-[#1c120c] bg-cover bg-center pt-safe pb-40 text-white"

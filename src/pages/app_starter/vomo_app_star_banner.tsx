@@ -11,11 +11,11 @@ import { BLUR, VomoNetworkImage } from '#/widgets/network_image'
 import { useCountdown } from '#/widgets/use_countdown'
 import { loadStartBanners, startBanners } from './start_banners'
 
-/** Once: what the main page has opened since then stays. */
+/** Opens the main page, unless this page was left already: that would close what the user has opened since. */
 const toMain = () => router.fullPath === VomoAppStarterBannerRouter.path && router.go(MainPageRoute())
 const stay = () => {}
 
-/** Greets a returning user with one of the start banners, chosen at random. */
+/** Shows a returning user one of the start banners, chosen at random, for 5 seconds. */
 export function VomoAppStarBanner() {
   const [banner, setBanner] = useState(() => anyOf(startBanners()))
   useBackGuard(stay)
@@ -31,7 +31,7 @@ function Banner({ banner: { name, pic, pichash, routeUrl } }: { banner: AppBanne
     if (!left) toMain()
   }, [left])
   const follow = async () => {
-    if (routeUrl) await SpUtil.setString('splash_route_url', routeUrl) // the main page opens it
+    if (routeUrl) await SpUtil.setString('splash_route_url', routeUrl) // the main page opens this link
     toMain()
   }
   return (

@@ -7,7 +7,7 @@ import { useCountdown } from '#/widgets/use_countdown'
 import { StartPicture } from './start_picture'
 import { appStarterProvider } from './vomo_app_starter_provider'
 
-/** The start picture, while the application finds out where to go. Without a network it waits for one. */
+/** The first page. Shows the start picture until `AppStarter` knows the next page. Without a network, it waits. */
 export function VomoAppStarterPage() {
   const hasNetwork = useWatch(hasNetworkProvider())
   const start = useWatch(hasNetwork ? appStarterProvider() : undefined)
@@ -24,7 +24,7 @@ export function VomoAppStarterPage() {
   )
 }
 
-/** Shows that a long start goes on. One that a silent server holds up can be begun anew. */
+/** Shows a spinner if the start takes longer than 2 seconds, and a button to retry it after 15 seconds. */
 function StartProgress() {
   const { left, start } = useCountdown(15)
   return left ? (

@@ -38,7 +38,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 afterAll(async () => {
-  await Promise.all([MainPageRoute.load(), LoginPageRoute.load()]) // the starter fetches their code ahead
+  await Promise.all([MainPageRoute.load(), LoginPageRoute.load()]) // waits for code that the starter preloads
   await peer.stop()
 })
 
@@ -47,37 +47,41 @@ const offer = (list: object[]) =>
 const setStatus = (userStatus: string) => Object.assign(users.get(1001)!, { userStatus })
 
 test.each([
-  ['the main page', '/main', () => offer([])],
-  ['a banner', '/splash', () => offer([{ id: 1, pic: '/party.webp', routeType: 1 }])],
+  ['the main page if there are no banners', '/main', () => offer([])],
+  ['a banner if there is one', '/splash', () => offer([{ id: 1, pic: '/party.webp', routeType: 1 }])],
   [
-    'the main page when there are no banners to be had',
+    'the main page if the banners can’t be loaded',
     '/main',
     () => peer.script('/api/resource/banner "position":3', { code: 1 }),
   ],
-  ['the rest of a new profile', '/login/perfect-info', () => setStatus('USER_STATUS_NEED_COMPLETE')],
-  ['the sign-in after an account was given up', '/login', () => setStatus('USER_STATUS_LOGOFF')],
   [
-    'the sign-in after the login has ended',
+    'the profile form if the profile is incomplete',
+    '/login/perfect-info',
+    () => setStatus('USER_STATUS_NEED_COMPLETE'),
+  ],
+  ['the sign-in page if the account was deleted', '/login', () => setStatus('USER_STATUS_LOGOFF')],
+  [
+    'the sign-in page if the session has expired',
     '/login',
     () => peer.script('/api/client/init', { code: 8011, message: 'Signed in on another phone' }),
   ],
-  ['the sign-in at first', '/login', () => localStorage.clear()],
-])('the start leads to %s', async (_, path, prepare) => {
+  ['the sign-in page if nobody has signed in before', '/login', () => localStorage.clear()],
+])('the start opens %s', async (_, path, prepare) => {
   prepare()
   await appStarterProvider().future
   expect(router.fullPath).toBe(path)
 })
 
-test('banners that take long are not waited for', async () => {
+test('the start waits at most 5 seconds for the banners', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   peer.script('/api/resource/banner "position":3', { delay: 1e9 })
   void appStarterProvider().future
-  // The clock goes on while the other answers are under way.
+  // Advances the fake clock again and again, since the other requests take real time.
   const isThere = () => vi.advanceTimersByTimeAsync(5000).then(() => expect(router.fullPath).toBe('/main'))
   await vi.waitFor(isThere, 10_000)
 }, 15_000)
 
-test('a start that failed can be tried again', async () => {
+test('a failed start can be retried', async () => {
   for (const path of ['/api/client/init', '/api/home/room/recommend']) peer.script(path, { code: 1000 })
   const start = appStarterProvider()
   start.listen()

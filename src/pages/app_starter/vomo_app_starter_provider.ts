@@ -11,11 +11,11 @@ import { SpUtil } from '#/utils/sp_util'
 import { importWhenIdle, retryImport } from '#/utils/wait'
 import { loadStartBanners } from './start_banners'
 
-/** Whether the account is banned, or its login has ended. Another one may still get in. */
+/** Whether the account is banned or its session has expired. The user then has to sign in again. */
 const isShutOut = (error: unknown) =>
   error instanceof HttpError && (error.code === ReplyCode.banned || isSessionExpired(error.code))
 
-/** Those that no page waits for. */
+/** Starts the services that no page waits for: campaign links and traffic statistics. */
 async function startServices(): Promise<void> {
   const [{ vomoAppFlyerManagerProvider }, { vomoTrafficStatsServiceProvider }] = await Promise.all([
     importWhenIdle(() => import('#/services/appflyer/vomo_app_flyer_manager')),
@@ -25,7 +25,7 @@ async function startServices(): Promise<void> {
   vomoTrafficStatsServiceProvider()
 }
 
-/** Takes up the last login and opens the page that follows from it. */
+/** Restores the last login, then opens the first page: main page, banner, sign-in page or profile form. */
 export class AppStarter extends AsyncStateObject<void> {
   async build(): Promise<void> {
     void SpUtil.setBool('is_first_open', false)
@@ -42,9 +42,9 @@ export class AppStarter extends AsyncStateObject<void> {
       await retryImport(LoginPageRoute.load)
       return LoginPageRoute()
     }
-    // Most users go on to the main page, so its needs come beside the answers that decide on it. They are kept until
-    // the page itself holds them.
-    MainPageRoute.load().catch(() => {}) // the page asks again
+    // Most users continue to the main page. So its code and data are loaded while the login is still being checked. The
+    // data is kept until this object is disposed.
+    MainPageRoute.load().catch(() => {}) // opening the page retries the import
     this.onDispose(prepareHome())
     const banners = loadStartBanners()
     const status = await tryAutoLogin().catch((error) => {

@@ -7,13 +7,16 @@ import { shareInFlight } from '#/utils/async_tasks'
 import { tr } from '#/utils/translate'
 import { CODE_FAILED, wait } from '#/utils/wait'
 
-/** Milliseconds after a reload in which the window doesn't reload itself again, in case the first one didn't help. */
+/** After a reload, the window doesn't reload itself again for 10 minutes (in milliseconds), to prevent a loop. */
 const PAUSE = 600_000
 
-/** Whether the server has a newer release, without the code that this window still needs. */
+/** True if this window needs code files that a newer release has replaced on the server. */
 const isOutdated = new Notifier(false)
 
-/** Whether the server's page names other scripts than the one in this window. A page of somebody else doesn't count. */
+/**
+ * Checks whether the server's current `index.html` has other scripts than this window. Returns false for a page of
+ * somebody else, for example the login page of a public Wi-Fi.
+ */
 async function hasNewRelease(): Promise<boolean> {
   const response = await fetch('/', { cache: 'no-store' })
   const page = await response.text()
@@ -21,7 +24,7 @@ async function hasNewRelease(): Promise<boolean> {
   return page.includes('/code/') && scripts.some((script) => !page.includes(script.getAttribute('src')!))
 }
 
-/** Whether a reload would cost the user a seat, a dialog or a text. */
+/** True while a reload would disturb the user: they are in a room, have a dialog open, or are writing. */
 const isBusy = () =>
   Boolean(roomManagerProvider().currentRoomID) ||
   overlay.isShowing() ||
@@ -42,7 +45,7 @@ const followRelease = shareInFlight(async () => {
 })
 if (!isNative) addEventListener(CODE_FAILED, () => followRelease(''))
 
-/** Offers to reload a window whose release is gone. It reloads by itself as soon as that disturbs nobody. */
+/** A button to reload an outdated window. The window also reloads by itself as soon as the user isn't busy. */
 export function VomoReleaseNotice() {
   return useWatch(isOutdated) ? (
     <div className="pointer-events-none absolute inset-x-0 top-0 flex justify-center pt-safe">

@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 import { router } from '#/router/app_router'
 import { LoginPageRoute } from '#/router/routes'
 
-/** An empty page that leads to the sign-in. */
+/** An empty page that opens the sign-in page after 5 seconds. */
 export function VomoSplashBannerPage() {
   useEffect(() => {
     const timer = setTimeout(() => router.go(LoginPageRoute()), 5000)
