@@ -3,7 +3,7 @@ import { agoraConfig, type Retried } from '#/services/room_manager/rtc/agora_con
 import { agoraRtcManagerProvider } from '#/services/room_manager/rtc/agora_rtc_manager'
 import { type LiveValue, showLiveConfig, wholeNumber } from './live_config'
 
-/** Faults of the voice to live with: operations that fail, and how often they are tried again. */
+/** Lets developers make voice operations fail, and set the number and interval of their retries. */
 export const AgoraConfigDialog = {
   show: () =>
     showLiveConfig([
@@ -55,7 +55,7 @@ function operation(name: Retried, [fail, attempts, interval]: Titles, onSwitch?:
   ]
 }
 
-/** Shows at once what the switch does to the room that the user is in. */
+/** Applies the switch for joining at once: leaves the voice channel if joining should fail, otherwise joins again. */
 const applyJoinSwitch: OnSwitch = (fails, close) => {
   const voice = agoraRtcManagerProvider()
   void (fails ? voice.leaveChannel() : voice.joinChannel())

@@ -11,7 +11,7 @@ const limit = (name: Limit, before: string, after: string) => ({
   },
 })
 
-/** How many animations stay in memory. */
+/** Lets developers change the limits of the animations that are cached in memory. */
 export const AnimationCacheConfigDialog = {
   show: () =>
     showLiveConfig([

@@ -5,12 +5,15 @@ export const isForDevelopers = () => import.meta.env.DEV || envProvider().state.
 
 interface DebugTool {
   name: string
-  /** Of its square over a room. */
+  /** Class with the colour of the tool's button, which floats over a room. */
   color: string
   open: () => Promise<unknown>
 }
 
-/** What changes how a room behaves, and the voice's panel. They come when they are opened. */
+/**
+ * Dialogs that change how a room behaves, and the panel with the state of the voice engine. Their code is loaded when
+ * they are opened.
+ */
 export const debugTools: readonly DebugTool[] = [
   {
     name: 'Gifts in flight',

@@ -2,18 +2,21 @@ import { useReducer } from 'react'
 import { type Close, overlay } from '#/overlay/overlay'
 import { tr } from '#/utils/translate'
 
-/** A value that a developer may change while the application runs. */
+/** A setting that developers can change while the application runs. */
 export interface LiveValue {
-  /** What stands before the value, and after it. */
+  /** Texts before and after the value, such as its name and its unit. */
   title: readonly [before: string, after?: string]
   read: () => number | boolean
   write: (text: string, close: Close<void>) => void
 }
 
-/** What isn't a whole number counts as 0. */
+/** Reads a whole number. Any other text gives 0. */
 export const wholeNumber = (text: string) => (/^\s*\d+\s*$/.test(text) ? Number(text) : 0)
 
-/** Has developers try other values, with headings among them. What is typed counts at once, and until the application ends. */
+/**
+ * Shows a dialog in which developers change settings. Plain strings become headings. Each change applies while it is
+ * typed, and is lost when the application closes.
+ */
 export const showLiveConfig = (values: readonly (LiveValue | string)[]) =>
   overlay.show((close) => (
     <div dir="ltr" className="max-h-9/10 w-365 overflow-y-auto rounded-w-16 bg-white p-16 text-black sp-14">

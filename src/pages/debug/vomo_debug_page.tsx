@@ -11,7 +11,7 @@ import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { debugTools, isForDevelopers } from './debug_tools'
 
-/** What developers need on a bad day. No control leads here, and nothing is translated. */
+/** Tools for developers, such as the proxy and the log upload. No button opens this page, and it isn't translated. */
 export const VomoDebugPage = () => (
   <VomoCommonBGView>
     <VomoSimpleAppBar titleStr="DEBUG" />
@@ -46,7 +46,7 @@ function ProxySettingWidget() {
     overlay.showLoading()
     await wait(5000)
     await shell.exit()
-    location.reload() // a browser keeps its window
+    location.reload() // in a browser, `exit` does nothing
   }
   return (
     <section className="flex flex-col gap-12 px-16">
