@@ -4,7 +4,7 @@ import { LinkHandle, parseLink } from '#/utils/links/link_handle'
 import { type Text, tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
 
-/** How the links begin that may open other applications. */
+/** Beginnings of links that web pages may open in other applications. */
 const schemes = [
   'snssdk',
   'whatsapp://',
@@ -18,32 +18,32 @@ const schemes = [
   'instagram://',
 ]
 
-/** What Android's links of intent stand for. */
+/** Converts an Android link such as `intent://send#Intent;scheme=whatsapp;end` to `whatsapp://send`. */
 function convertIntentToScheme(link: string): string {
   const scheme = /scheme=([^;]+)/.exec(link)?.[1]
   const body = /intent:\/\/([^#]+)/.exec(link)?.[1]
   return scheme && body ? `${scheme}://${body}` : link
 }
 
-/** Whether pages may have a link opened outside of the application. */
+/** Whether a web page may open this link in the browser or in another application. */
 const mayLeave = (link: string) =>
   parseLink(link) !== undefined && [...schemes, 'https://', 'http://'].some((start) => link.startsWith(start))
 
-/** Follows a link in a page that leads out of the web, if it may. */
+/** Opens a link to another application that the user has tapped in a web page. Ignores links that aren't allowed. */
 export function followLink(link: string): void {
   const target = link.startsWith('intent://') ? convertIntentToScheme(link) : link
   if (/^https?:/.test(target)) LinkHandle.openUrl(target)
   else if (mayLeave(target)) void openOutside(target)
 }
 
-/** Opens a link in the browser or in its own application. */
+/** Opens a link in the browser or in another application. If that fails, shows `refusal` as a toast. */
 export async function openOutside(link: string, refusal: Text = 'App not installed'): Promise<void> {
   if (!mayLeave(link) || !(await otherApps.open(link))) showCenterToast(tr(refusal))
 }
 
 class Shared extends record('Shared', { appName: text, description: or(anyJson, ''), linkUrl: text }) {}
 
-/** Has the user send a link to somebody in another application. */
+/** Opens a messenger or social network with a link, which the user can send there. */
 export function shareToApp(data: unknown): Promise<void> | undefined {
   const { appName, description, linkUrl } = Shared.fromJson(data)
   const link = encodeURIComponent(linkUrl)

@@ -11,13 +11,13 @@ import { pickPicture, uploadPicture } from '#/widgets/pictures/picture_picker'
 import { openOutside, shareToApp } from './app_links'
 import { requestForPage } from './request_for_page'
 
-/** Who asks, as the application shows it. */
+/** The web page that has sent a command, and what the command can do with it. */
 export interface CommandContext {
   readonly address: string
   close(): void
-  /** None where there is no title bar. */
+  /** Hides the title bar or changes its title. Undefined if the view has no title bar. */
   changeBar?(hide: boolean, title: string | null): void
-  /** Named after the command, if nothing else is said. */
+  /** Sends a response to the page. By default, it has the name of the command. */
   reply(value: unknown, name?: string): void
 }
 export type Commands = Readonly<Record<string, (data: unknown, context: CommandContext) => unknown>>
@@ -30,7 +30,7 @@ class Order extends record('Order', {
 }) {}
 class Wanted extends record('Wanted', { type: or(anyJson, null) }) {}
 
-/** What every page may ask. PAGES.md, beside our pages, tells their writers of all commands. */
+/** Basic commands. Support chats may use only these. `PAGES.md` documents all commands for the authors of pages. */
 export const commonCommands = {
   close: (_, { close }) => close(),
   jumpNativePage: (link) => LinkHandle.openUrl(text.read(link)),
@@ -46,7 +46,7 @@ export const commonCommands = {
   },
 } satisfies Commands
 
-/** What our pages may ask, too. */
+/** Commands for our own web pages. */
 export const pageCommands: Commands = {
   ...commonCommands,
   openSystemBrowser: (link) => openOutside(text.read(link), 'Unable to open URL'),
@@ -75,5 +75,5 @@ export const pageCommands: Commands = {
   },
 }
 
-/** Those in a sheet have another word for closing it. */
+/** Commands for web pages in a sheet. They can also close it with `closeSmartDialog`. */
 export const sheetCommands: Commands = { ...pageCommands, closeSmartDialog: commonCommands.close }

@@ -2,7 +2,10 @@ import { TokenApi } from '#/services/api/token_api'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { channelParamConfig, isPartnerPage } from './partners'
 
-/** Where a page begins. The games of some partners learn who plays; when there is no token, they ask by themselves. */
+/**
+ * Returns the URL at which a web page starts. For some partners' games, it contains the user's token and number. If the
+ * token can't be loaded, the game opens without it.
+ */
 export async function entryOf(address: string): Promise<string> {
   if (!isPartnerPage('tokenGames', address)) return address
   try {

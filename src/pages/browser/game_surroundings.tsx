@@ -12,7 +12,7 @@ import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoRechargeCoinsAlter } from '#/widgets/gift_panel/vomo_recharge_coins_alter'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
-/** What stands above a game: who invites, and the ways to help, friends and coins. */
+/** The area above a game: an invitation by the room's owner, and buttons for support, invitations and coins. */
 export function GameSurroundings({ roomId }: { roomId: string }) {
   const room = useWatch(roomId ? roomInfoDataProvider(roomId) : undefined)?.value
   const owner = useWatch(room ? userInfoProvider(room.detailInfo.roomUid) : undefined)?.value
@@ -55,7 +55,7 @@ export function GameSurroundings({ roomId }: { roomId: string }) {
   )
 }
 
-/** Tells for a minute what there is to earn. */
+/** Button to invite friends. After 30 seconds, it shows for a minute that the user can earn coins with it. */
 function Invitation() {
   const [isWide, setIsWide] = useState(false)
   useEffect(() => {

@@ -1,6 +1,7 @@
 /**
- * Somebody has followed a link to the application in a web page that it shows. That page closes, and the application goes
- * where the link leads.
+ * Handles a link to the application in a web page that the application shows: the browser then loads a second copy of
+ * the application into the frame of that page. This copy asks the outer application to open the link and to close the
+ * page.
  */
 export function leaveFrame(location: string): void {
   const ask = (type: string, data = '') =>

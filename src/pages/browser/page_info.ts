@@ -2,17 +2,17 @@ import { jsonObject } from '#/model/record'
 import { parseLink } from '#/utils/links/link_handle'
 import { channelParamConfig } from './partners'
 
-/** The JSON object that a parameter of an address holds. */
+/** Returns the JSON object in a URL parameter, or undefined if it is missing or invalid. */
 function objectIn(address: string, parameter: string): Readonly<Record<string, unknown>> | undefined {
   try {
     return jsonObject.read(JSON.parse(parseLink(address)?.searchParams.get(parameter) ?? ''))
   } catch {}
 }
 
-/** What an address says about the look of its page. */
+/** Returns the display options in a web page's URL, such as `title` and `hideAppBar`. */
 export const pageInfoOf = (address: string) => objectIn(address, 'webviewinfo')
 
-/** Which game an address opens, if it says so. */
+/** Returns the id of the game that a URL opens, or null if the URL doesn't contain it. */
 export function gameIdOf(address: string): string | null {
   const payload = objectIn(address, channelParamConfig(address).payloadKey)
   if (payload) return payload.gameId == null ? null : `${payload.gameId}`

@@ -2,7 +2,10 @@ import { envProvider } from '#/config/env'
 import type { EnvFields } from '#/config/env_fields'
 import { originOf } from './web_page'
 
-/** A longer host that begins like a partner's is another one. */
+/**
+ * Whether a URL belongs to a partner's pages of this kind. Compares whole hosts, so `https://a.test.evil.test` doesn't
+ * pass as `https://a.test`.
+ */
 export const isPartnerPage = (kind: keyof EnvFields['partners'], address: string): boolean =>
   envProvider().state.partners[kind].some(
     (page) => originOf(page) === originOf(address) && new URL(address).href.startsWith(page),
@@ -10,5 +13,5 @@ export const isPartnerPage = (kind: keyof EnvFields['partners'], address: string
 
 const usual = { tokenKey: 'token', uidKey: 'uid', payloadKey: 'ext' }
 const ofTicketGames = { tokenKey: 'platAuthCode', uidKey: 'platUserId', payloadKey: 'platPayload' }
-/** How a game calls its parameters. */
+/** Returns the names of the URL parameters that a game expects. */
 export const channelParamConfig = (address: string) => (isPartnerPage('ticketGames', address) ? ofTicketGames : usual)

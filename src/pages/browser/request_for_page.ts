@@ -9,19 +9,22 @@ class PageRequest extends record('PageRequest', {
   method: text,
   url: text,
   param: or(jsonObject, null),
-  /** Where the parameters of a POST go: "params" is the address. */
+  /** Where a POST request has its parameters: `params` means the URL, anything else the body. */
   keys: or(text, null),
 }) {}
 
-/** The path of a request, which must lie under the root of the API: it carries the user's login. */
+/** Returns the path of a request. Throws if it leads out of the API, because the request carries the user's login. */
 function pathOf(url: string): string {
   const root = envProvider().state.apiBaseUrl
   const { href } = new URL(root + url)
-  if (!url.startsWith('/') || !href.startsWith(`${root}/`)) throw new TypeError(`no path of the API: ${url}`)
+  if (!url.startsWith('/') || !href.startsWith(`${root}/`)) throw new TypeError(`not a path of the API: ${url}`)
   return href.slice(root.length)
 }
 
-/** Sends a request that a web page asks for, signed as ours are. Gives what the page is told: a name and a value. */
+/**
+ * Sends a signed API request for a web page. Returns the name and the value of the response for the page, also after an
+ * error.
+ */
 export async function requestForPage(data: unknown, page: string): Promise<{ name: string; value: unknown }> {
   const { method, url, keys, param: given } = PageRequest.fromJson(data)
   const language = new URL(page.replaceAll('#', '')).searchParams.get('language')

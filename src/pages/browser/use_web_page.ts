@@ -14,7 +14,7 @@ interface Options extends Omit<CommandContext, 'reply'> {
   commands: Commands
 }
 
-/** A web page that may ask for what `commands` has, and hears of purchases. */
+/** Connects a view with its web page: runs the commands that the page sends, and reports purchases to it. */
 export function useWebPage({ commands, ...context }: Options): WebPage {
   const [page] = useState(() => new WebPage(context.address))
   useListen(page.inbox, (news) => {
@@ -33,12 +33,12 @@ export function useWebPage({ commands, ...context }: Options): WebPage {
     page.call('HttpTool.NativeToJs', 'recharge')
     page.call('rechargeSuccess')
   })
-  // Pages spend and earn by requests of their own.
+  // The page may have changed the user's balance by its own requests.
   useEffect(() => () => meWallerDataProvider.existing()?.refresh(), [])
   return page
 }
 
-/** How the games of partners say two things, each on channels of its own. */
+/** Messages by which partners' games ask to be closed, or to open the coin shop. Each partner has its own channels. */
 const gameRequests: Readonly<Record<string, 'close' | 'recharge'>> = {
   closeGame: 'close',
   pay: 'recharge',

@@ -16,17 +16,17 @@ import { WebPageFrame } from './web_page_frame'
 interface Props {
   url: string
   hiddenAppBar?: boolean
-  /** Begins below the phone's status bar. */
+  /** Whether the page starts below the phone's status bar. */
   fitTopPadding?: boolean
 }
 
-/** The page for all web pages. */
+/** Shows any web page. A new URL mounts the view again. */
 export const VomoBrowserPage = (props: Props) => <BrowserPage key={props.url} {...props} />
 
 function BrowserPage({ url, hiddenAppBar = false, fitTopPadding }: Props) {
   const { close } = usePage()
   const info = pageInfoOf(url)
-  /** Such a page names itself only in its address, and asks for little. */
+  /** Plain pages, such as support chats, get their title from the URL only, and may send just a few commands. */
   const isPlain = isPartnerPage('supportChats', url) || info?.useInappPage === 1
   const [bar, setBar] = useState({
     isHidden: hiddenAppBar || info?.hideAppBar === 1,
@@ -39,7 +39,7 @@ function BrowserPage({ url, hiddenAppBar = false, fitTopPadding }: Props) {
     changeBar: (isHidden, title) => setBar({ isHidden, title: title ?? bar.title }),
   })
   const condition = useWatch(page)
-  /** Where the frame stands by now: our pages may lead on to those of others. */
+  /** The current URL and title of the frame. Our own pages can lead to third-party pages. */
   const { address, title } = useWatch(page.report)
   const { stranger } = page
   const isOurs = stranger === null
@@ -73,7 +73,7 @@ function BrowserPage({ url, hiddenAppBar = false, fitTopPadding }: Props) {
   )
 }
 
-/** For pages that refuse to stand in ours. */
+/** Button to open a third-party page in the browser, since some can't be shown in a frame. */
 const OpenOutside = ({ address }: { address: string }) => (
   <button className="reach px-8 text-white/60 sp-12" onClick={() => void openOutside(address, 'Unable to open URL')}>
     {tr('Open in browser')}

@@ -19,9 +19,9 @@ import { WebPageFrame } from './web_page_frame'
 
 interface Props {
   url: string
-  /** Whose owner invites. Default the current room. */
+  /** The room whose owner invites the user to play. By default, the current room. */
   roomId?: string | undefined
-  /** The game alone. */
+  /** Whether to show the game without anything above it. */
   isPlain?: boolean | undefined
   close: () => void
 }
@@ -39,7 +39,7 @@ const gameCommands: Commands = {
   openGiftPanelBackPack: (_, { close }) => openGifts(true, close),
 }
 
-/** A web game over a room or the lobby. */
+/** A web game, shown over a room or the lobby. */
 export function VomoGameBrowserPage({ url, roomId, isPlain, close }: Props) {
   const page = useWebPage({ address: url, commands: gameCommands, close })
   const condition = useWatch(page)
@@ -49,7 +49,7 @@ export function VomoGameBrowserPage({ url, roomId, isPlain, close }: Props) {
     else if (state === 'paused') page.call('appOnPause')
   })
   useWatch(page.report)
-  /** A stranger's page doesn't stand under the words and faces of the room. */
+  /** Third-party pages are shown alone. Below the invitation of the room's owner, they would look trustworthy. */
   const isAlone = isPlain || page.stranger !== null
   const ratio = Number(pageInfoOf(url)?.ratio)
   return (
@@ -71,7 +71,7 @@ export function VomoGameBrowserPage({ url, roomId, isPlain, close }: Props) {
   )
 }
 
-/** Above the game in which a big win goes on. */
+/** Announcement above a game whose players share a big prize now. */
 function BigWinTips({ url }: { url: string }) {
   const bigWin = useWatch(gameAlertBigWinControllerProvider())
   if (!bigWin || bigWin.status === BigWinStatus.closed || bigWin.gameId !== gameIdOf(url)) return null

@@ -6,7 +6,7 @@ import { VomoRechargeCoinsAlter } from '#/widgets/gift_panel/vomo_recharge_coins
 
 const TAG = 'game_recharge'
 
-/** Offers coins over a page whose request was refused for too few of them. */
+/** Offers the user to buy coins, after a web page's request has failed because they have too few. */
 export async function offerRecharge(): Promise<void> {
   if (overlay.isShowing(TAG)) return
   const wantsCoins = await overlay.show<boolean>((close) => <VomoGameRechargeModal close={close} />, {

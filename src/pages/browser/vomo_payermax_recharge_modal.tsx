@@ -1,7 +1,7 @@
 import { tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
-/** Asks who is about to leave a payment whether they give up its bonus. */
+/** Asks for confirmation before the user leaves a payment page and loses its bonus. Closes with true if they leave. */
 export const VomoPayermaxRechargeModal = ({ close }: { close: (leaves?: boolean) => void }) => (
   <div className="relative flex w-310 flex-col items-center gap-12 rounded-w-20 bg-linear-to-b from-[#ffdea9] to-white to-19% px-24 pt-24 pb-20 text-center text-[#212121] sp-14">
     <VomoIconButton

@@ -27,7 +27,7 @@ function show(address = webRootUrl) {
   return { page, answer, say }
 }
 
-test('a page is answered where it came from, whatever the text', () => {
+test('a response is sent only to the origin of the page, with any text unchanged', () => {
   const { page, answer, say } = show()
   page.tell('news', 1)
   say('{}')
@@ -42,24 +42,24 @@ test.each([
   ['a host that begins like ours', `${webRootUrl}.evil.test`],
   ['another port', `${webRootUrl}1`],
   ['a page without an origin', 'null'],
-])('%s is not heard', (_, origin) => {
+])('messages from %s are ignored', (_, origin) => {
   const { page, answer, say } = show()
   say('{}', origin)
   page.tell('news', 1)
   expect([page.inbox.state, page.state, answer.mock.calls]).toEqual([null, 'loading', []])
 })
 
-test('neither is another window of ours', () => {
+test('messages from another window are ignored, even if it has our origin', () => {
   const { page, say } = show()
   say('{}', webRootUrl, window)
   expect(page.inbox.state).toBeNull()
 })
 
 test.each<[string, string, (page: WebPage) => void, string]>([
-  ['never comes', 'https://a.test/', () => {}, 'failed'],
-  ['of ours comes without a word', webRootUrl, (page) => page.onLoad(), 'failed'],
-  ['of others comes', 'https://a.test/', (page) => page.onLoad(), 'silent'],
-])('a page that %s is no longer waited for', (_, address, load, condition) => {
+  ['a page that never loads', 'https://a.test/', () => {}, 'failed'],
+  ['one of our pages that sends no message', webRootUrl, (page) => page.onLoad(), 'failed'],
+  ['a third-party page', 'https://a.test/', (page) => page.onLoad(), 'silent'],
+])('loading ends after at most 20 seconds for %s', (_, address, load, condition) => {
   vi.useFakeTimers()
   const { page } = show(address)
   load(page)
@@ -67,7 +67,7 @@ test.each<[string, string, (page: WebPage) => void, string]>([
   expect(page.state).toBe(condition)
 })
 
-test('as long as nobody has spoken as ours or is named, nothing is seen, however often he loads', () => {
+test('a page is invisible until it reports or is named as third-party, and reloads don’t extend the wait', () => {
   vi.useFakeTimers()
   const { page, say } = show()
   const seen = () => [page.isUnknown, page.stranger]
@@ -82,10 +82,10 @@ test('as long as nobody has spoken as ours or is named, nothing is seen, however
   leave('a')
   expect(seen()).toEqual([true, null])
   report('b')
-  leave('a') // told late
+  leave('a') // arrives late
   expect(seen()).toEqual([false, null])
   leave('b')
-  vi.advanceTimersByTime(20_000) // he never ends to load
+  vi.advanceTimersByTime(20_000) // the next page never finishes loading
   expect(seen()).toEqual([false, 'Unknown'])
 
   const { page: behindOurs } = show()
@@ -96,7 +96,7 @@ test('as long as nobody has spoken as ours or is named, nothing is seen, however
   expect(behindOurs.state).toBe('failed')
 })
 
-test('whoever stands in the frame after the next load has to answer anew, else he is named as a stranger', () => {
+test('after each load, a page has to report again, otherwise it counts as third-party', () => {
   vi.useFakeTimers()
   const { page, say } = show()
   const report = (address: string) => say(JSON.stringify({ address }), webRootUrl, undefined, 'page')
@@ -105,7 +105,7 @@ test('whoever stands in the frame after the next load has to answer anew, else h
   report(`${webRootUrl}/a`)
   vi.advanceTimersByTime(20_000)
   expect([page.state, page.stranger]).toEqual(['ready', null])
-  report(`${webRootUrl}/jump`) // which leads on to somebody else
+  report(`${webRootUrl}/jump`) // it redirects to a third-party page
   page.onLoad()
   vi.advanceTimersByTime(20_000)
   expect([page.state, page.stranger]).toEqual(['silent', 'Unknown'])
@@ -115,15 +115,15 @@ test('whoever stands in the frame after the next load has to answer anew, else h
   expect(page.stranger).toBe('a.test')
 })
 
-test('a stranger’s page is named after the link to it until something else loads there', () => {
+test('a third-party page has the name of its link until another page loads in the frame', () => {
   const { page } = show('https://bank.test/')
   page.onLoad()
   expect(page.strangerName).toEqual({ name: 'bank.test', isOfLink: true })
-  page.onLoad() // the link has led on, to anybody
+  page.onLoad() // the page has led on to an unknown one
   expect(page.strangerName).toEqual({ name: 'Unknown', isOfLink: false })
 })
 
-test('a page of ours that goes tells where it leads', () => {
+test('one of our pages reports the URL to which the user leaves it', () => {
   const { page, say } = show()
   say(JSON.stringify({ address: `${webRootUrl}/a`, id: 'a' }), webRootUrl, undefined, 'page')
   const data = { channel: 'gone', text: 'a', next: 'https://bank.test/' }
@@ -132,7 +132,7 @@ test('a page of ours that goes tells where it leads', () => {
 })
 
 test.each(['.evil.test/x', '@evil.test/x', '/../../x', '/%2e%2e/%2E%2E/x', '\\..\\..\\x', 'https://evil.test/'])(
-  'no page sends our login to "%s"',
+  'the request of a page to "%s" is not sent, since it would reveal the login',
   async (url) => {
     const fetch = vi.spyOn(globalThis, 'fetch')
     expect(await requestForPage({ method: 'GET', url }, webRootUrl)).toMatchObject({ name: 'apiCallerError' })
@@ -141,7 +141,7 @@ test.each(['.evil.test/x', '@evil.test/x', '/../../x', '/%2e%2e/%2E%2E/x', '\\..
   },
 )
 
-test('a page sends signed requests, and hears of refusals', async () => {
+test('a page can send signed requests, and receives errors', async () => {
   const page = `${webRootUrl}/#/wallet?language=ar`
   const param = { roomId: '500' }
   const asked = await requestForPage({ method: 'get', url: '/api/lobby/lists', param }, page)
@@ -162,9 +162,11 @@ test.each([
   [`${webRootUrl}/h5/ticket-game/`, /\?platAuthCode=[^&]+&platUserId=71001$/],
   [`${webRootUrl}.evil.test/h5/game/`, /game\/$/],
   [`${webRootUrl}/h5/wallet/`, /wallet\/$/],
-])('%s learns who plays, if it may', async (address, entry) => expect(await entryOf(address)).toMatch(entry))
+])('%s gets the user’s token and number only if it is a partner’s game', async (address, entry) =>
+  expect(await entryOf(address)).toMatch(entry),
+)
 
-test('a game begins without a token when there is none', async () => {
+test('a game opens without a token if the token can’t be loaded', async () => {
   peer.script('/game/token', { code: 1000 })
   expect(await entryOf(game)).toBe(game)
 })
@@ -177,7 +179,7 @@ test.each([
   ['bank://pay'],
   ['snssdk/../'],
   ['javascript:alert(1)'],
-])('the link %s in a page opens what it may', (link, ...opened) => {
+])('the link %s in a page opens only allowed applications', (link, ...opened) => {
   const open = vi.spyOn(otherApps, 'open').mockResolvedValue(true)
   followLink(link)
   expect(open.mock.calls.flat()).toEqual(opened)
@@ -189,7 +191,7 @@ test.each([
   ['{', undefined],
   ['[1]', undefined],
   ['', undefined],
-])('an address that says %s about its page', (text, info) =>
+])('the display options %s in a URL are ignored unless they are a JSON object', (text, info) =>
   expect(pageInfoOf(`https://a.test/?webviewinfo=${encodeURIComponent(text)}`)).toEqual(info),
 )
 
@@ -199,4 +201,4 @@ test.each([
   [`${game}?gameId=3&ext={"gameId":4}`, '4'],
   [`${game}?gameId=3&ext={}`, null],
   [`${webRootUrl}/h5/ticket-game/?gameId=3&ext={"gameId":4}&platPayload={"gameId":5}`, '5'],
-])('%s is game %s', (address, id) => expect(gameIdOf(address)).toBe(id))
+])('the URL %s has the game id %s', (address, id) => expect(gameIdOf(address)).toBe(id))

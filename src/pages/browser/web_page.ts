@@ -5,49 +5,49 @@ import { Notifier, type Unsubscribe } from '#/state/notifier'
 import { parseLink } from '#/utils/links/link_handle'
 import { tr } from '#/utils/translate'
 
-/** What a page posts on one of its channels. */
+/** A message that a page has posted on one of its channels. */
 export class PageMessage extends record('PageMessage', { channel: text, text: or(text, '') }) {}
 
-/** Where a page of ours stands, as it tells by itself. By its `id` it says goodbye. */
+/** The URL and title of one of our pages, as reported by the page. When it is left, it sends its `id` again. */
 export class PageReport extends record('PageReport', { address: text, title: opt(text), id: opt(text) }) {}
 
 /**
- * `silent` pages are shown but can't talk to us: those of others, and those that refuse to stand in a frame. `moved`
- * ones are silent, too, and have loaded something else since. While one is `changing`, ours has gone and nobody has
- * spoken since.
+ * The loading state of a web page:
+ * - `silent`: The page is shown, but has sent no message. It is a third-party page, or one that refuses to load in a
+ *   frame.
+ * - `moved`: Another page has loaded in a silent frame. Its URL is unknown.
+ * - `changing`: One of our pages was left, and the next one hasn't reported yet.
  */
 export type Condition = 'loading' | 'ready' | 'changing' | 'silent' | 'moved' | 'failed'
 
-/** Functions that a page may have, which are called with texts. */
+/** Functions that a page may define. The application calls them with strings. */
 type Offered = 'vomoBridgeCallback' | 'HttpTool.NativeToJs' | 'rechargeSuccess' | 'appOnResume' | 'appOnPause'
-/** Answers the page that has asked, even when the frame has moved on to another one by then. */
+/** Responds to the page that has sent a message. If the frame shows another origin by then, the response is dropped. */
 export type Reply = (name: string, key: string, value: unknown) => void
 
 const asText = (value: unknown) => (typeof value === 'string' ? value : JSON.stringify(value))
 
-/** The origin of a web address, none for any other link. */
+/** Returns the origin of a web address, or undefined for any other link. */
 export function originOf(address: string): string | undefined {
   const url = parseLink(address)
   return url && /^https?:$/.test(url.protocol) ? url.origin : undefined
 }
 
-/** Whether pages of this origin may ask the application for something. */
+/** Whether pages of this origin may send commands to the application. */
 export const mayAsk = (origin: string | undefined): boolean =>
   origin !== undefined && envProvider().state.pageHosts.some((host) => originOf(host) === origin)
 
 const timeouts = { load: 20_000, report: 3000, late: 300 }
 
-/**
- * A frame with a web page, and the only way between that page and the application. Its state tells how the page does.
- */
+/** Connects the application with a web page in a frame. All messages between them pass through here. */
 export class WebPage extends Notifier<Condition> {
   #frame: HTMLIFrameElement | null = null
-  /** Where the page comes from that last spoke to us. Nobody else may hear us. */
+  /** Origin of the page that has sent the last message. Messages to the page are sent to this origin only. */
   #origin: string | undefined
   #timer = 0
   #deadline = Number.POSITIVE_INFINITY
 
-  /** The latest message, and the way to answer it. */
+  /** The latest message, with a function to respond to it. */
   readonly inbox = new Notifier<{ message: PageMessage; reply: Reply } | null>(null)
 
   readonly report: Notifier<PageReport>
@@ -57,7 +57,10 @@ export class WebPage extends Notifier<Condition> {
     this.report = new Notifier(new PageReport({ address }))
   }
 
-  /** Whose page this is, unless it is ours. Others could pretend to be us, so views name them. */
+  /**
+   * Returns the host of a third-party page or "Unknown", and null for our own pages. Views show it, because a
+   * third-party page could imitate ours.
+   */
   get stranger(): string | null {
     const { address } = this.report.state
     if (!mayAsk(originOf(address))) return parseLink(address)?.host ?? ''
@@ -65,8 +68,8 @@ export class WebPage extends Notifier<Condition> {
   }
 
   /**
-   * What views call such a page. No browser tells where it has led on to: at first only the link is known, and nothing
-   * once something else has loaded.
+   * Returns the name of a third-party page. Browsers don't reveal its URL. At first, only the host of the link to it is
+   * known (`isOfLink`), and after another load nothing at all.
    */
   get strangerName(): { readonly name: string; readonly isOfLink: boolean } {
     const { host } = parseLink(this.report.state.address) ?? {}
@@ -74,12 +77,12 @@ export class WebPage extends Notifier<Condition> {
     return { name: isOfLink ? host! : tr('Unknown'), isOfLink }
   }
 
-  /** Whether it could be anybody's: nothing of it may be seen as long as nothing names it. */
+  /** True while it isn't known whose page this is. It must stay invisible until then, because it could imitate ours. */
   get isUnknown(): boolean {
     return this.stranger === null && this.state !== 'ready'
   }
 
-  /** The `ref` of the frame. */
+  /** Connects to the frame. Pass it as `ref` to the `iframe`. */
   readonly attach = (frame: HTMLIFrameElement): Unsubscribe => {
     this.#frame = frame
     this.#origin = undefined
@@ -95,8 +98,8 @@ export class WebPage extends Notifier<Condition> {
   }
 
   /**
-   * The frame has something to show, if only that there is nothing. Pages that may talk to us do so by then. Later it
-   * may have moved on to anybody, also from an address of ours: who has no word for us is a stranger.
+   * Handles the `load` event of the frame, which also fires for error pages. One of our own pages has to report soon
+   * after it. If it doesn't, loading has failed, or the frame has moved on to a third-party page.
    */
   onLoad(): void {
     if (this.state === 'silent' || this.state === 'moved') this.#become('moved')
@@ -108,17 +111,17 @@ export class WebPage extends Notifier<Condition> {
       this.#frame?.contentWindow?.postMessage({ ask: 'page' }, new URL(host).origin)
   }
 
-  /** Has the frame made anew, after a failure. */
+  /** Loads the page again after a failure, in a new frame. */
   retry(): void {
     this.#become('loading')
   }
 
-  /** Calls a function of the page, if it has it. */
+  /** Calls a function of the page, if the page defines it. */
   call(name: Offered, ...values: readonly string[]): void {
     this.#send(this.#origin, name, values)
   }
 
-  /** Tells the page what it hasn't asked for. */
+  /** Sends an event to the page. */
   tell(name: string, value: unknown): void {
     this.call('vomoBridgeCallback', name, '', asText(value))
   }
@@ -136,7 +139,10 @@ export class WebPage extends Notifier<Condition> {
     this.inbox.state = { message: PageMessage.fromJson(data), reply }
   }
 
-  /** A page that has gone has no window any more, and is known by the id. It may tell where it leads. */
+  /**
+   * Handles the message of a page that the user has left. Its window no longer exists, so the `id` identifies it.
+   * `next` is the URL that follows, if it is known.
+   */
   #onGone(id: string, next: unknown): void {
     if (id !== this.report.state.id) return
     if (typeof next === 'string') this.report.state = new PageReport({ address: next, id })
@@ -148,7 +154,7 @@ export class WebPage extends Notifier<Condition> {
     if (origin) this.#frame?.contentWindow?.postMessage({ call, values }, origin)
   }
 
-  /** Nobody gains time by loading again. */
+  /** Changes the state after a timeout. An earlier deadline stays, so that a page can't extend it by loading again. */
   #expect(condition: Condition, time: number): void {
     const deadline = Date.now() + time
     if (deadline > this.#deadline) return

@@ -10,7 +10,7 @@ test.each([
   [true, 'cashier', ''],
   [false, 'cashier', 'Unable to open URL'],
   [false, 'wallet', ''],
-])('with web cashiers %s, the page "%s" shows "%s"', (hasWebCashiers, name, text) => {
+])('with `hasWebCashiers` %s, the page "%s" shows the text "%s"', (hasWebCashiers, name, text) => {
   const env = envProvider()
   env.state = { ...env.state, hasWebCashiers }
   const page = new WebPage(`${env.state.webRootUrl}/h5/${name}/`)

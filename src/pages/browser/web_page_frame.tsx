@@ -12,20 +12,20 @@ import { mayAsk, originOf, type WebPage } from './web_page'
 
 interface Props {
   page: WebPage
-  /** What a screen reader calls it. */
+  /** Name of the frame for screen readers. */
   title: string
   hideProgress?: boolean
-  /** Whether the view around it names strangers. */
+  /** Whether the surrounding view already shows the names of third-party pages. */
   isNamed?: boolean
 }
 
 /**
- * No window of its own, no way to ours, and no dialogs, which phones show without a name: the application opens what a
- * page needs.
+ * Rights of the page in the frame. It can't open windows, change the URL of the application or show dialogs, which
+ * phones display without the name of the page.
  */
 const rights = 'allow-scripts allow-same-origin allow-forms allow-downloads'
 
-/** A web page, or what stands in its place until it shows or when it can't. */
+/** Shows a web page, a progress bar while it loads, or an error if it can't be loaded. */
 export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Props) {
   const { address } = page
   const condition = useWatch(page)
@@ -37,7 +37,7 @@ export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Pro
   useEffect(() => {
     let isCurrent = true
     if (isShown) void entryOf(address).then((entry) => isCurrent && setEntry(entry))
-    else Logger.network('webview_resource_error', `url=${address}, code=0, message=no page has come`)
+    else Logger.network('webview_resource_error', `url=${address}, code=0, message=the page was not loaded`)
     return () => {
       isCurrent = false
       setEntry(undefined)
@@ -70,7 +70,7 @@ export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Pro
           src={entry}
           title={title || 'Vomo'}
           sandbox={rights}
-          // On the whole screen, nothing would name a stranger.
+          // In full screen, the name of a third-party page would be hidden.
           allow={mayAsk(originOf(address)) ? 'autoplay; fullscreen; clipboard-write' : "autoplay; fullscreen 'none'"}
           className={`block min-h-0 w-full grow border-0 scheme-light ${page.isUnknown ? 'opacity-0' : ''}`}
           onLoad={() => page.onLoad()}
@@ -82,7 +82,7 @@ export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Pro
   )
 }
 
-/** Loads a page again that has failed, if there was no connection for a while. */
+/** Loads a failed page again when the connection is back. */
 function useRetryOnline(page: WebPage): void {
   const condition = useWatch(page)
   const isConnected = useIsConnected()
@@ -96,7 +96,7 @@ function useRetryOnline(page: WebPage): void {
   }, [page, condition, isConnected])
 }
 
-/** Nobody knows how far a page of others has come: it goes on more and more slowly. */
+/** A progress bar that gets slower and slower, since the real progress of a page is unknown. */
 const Progress = () => (
   <i
     role="progressbar"
