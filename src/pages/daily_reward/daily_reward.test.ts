@@ -23,9 +23,9 @@ translation.state = { language: 'en', texts: { 'x{} days': english['x{} days'] }
 
 test.each([
   ['a check-in', undefined, true, 1],
-  ['one whose answer got lost', { lose: 'reply' } as const, true, 1],
-  ['a refused one', { code: 500, message: 'Not now' }, 'Not now', 0],
-])('%s counts as often as the server has booked it', async (_, script, outcome, booked) => {
+  ['a check-in whose response gets lost', { lose: 'reply' } as const, true, 1],
+  ['a refused check-in', { code: 500, message: 'Not now' }, 'Not now', 0],
+])('%s is sent once, and counts only if the server has booked it', async (_, script, outcome, booked) => {
   const info = signUpInfoProvider()
   info.listen()
   const { todayItem } = await info.future
@@ -37,7 +37,7 @@ test.each([
   expect(await coins()).toBe(before! + booked * todayItem!.rewardVOs![0]!.amount)
 })
 
-test('a check-in counts that is booked in the last moment of its day', async () => {
+test('a check-in counts even if the next day begins before the response arrives', async () => {
   const info = signUpInfoProvider()
   info.listen()
   await info.future
@@ -50,7 +50,7 @@ test('a check-in counts that is booked in the last moment of its day', async () 
   expect([await info.signUp(), info.value?.signedToday]).toEqual([true, false])
 })
 
-test('a new day comes to an application that stayed open, and to one that was away', async () => {
+test('a new day is noticed when the application is resumed, and by an hourly request', async () => {
   const info = signUpInfoProvider()
   info.listen()
   await info.future
@@ -69,10 +69,10 @@ test('a new day comes to an application that stayed open, and to one that was aw
 })
 
 test.each([
-  ['a mission', undefined, 1],
-  ['one whose answer got lost', { lose: 'reply' } as const, 1],
-  ['a refused one', { code: 500, message: 'Not now' }, 0],
-])('%s brings its reward as often as the server has booked it', async (_, script, shown) => {
+  ['a claimed mission', undefined, 1],
+  ['a claim whose response gets lost', { lose: 'reply' } as const, 1],
+  ['a refused claim', { code: 500, message: 'Not now' }, 0],
+])('%s is sent once, and shows the reward only if the server has booked it', async (_, script, shown) => {
   const missions = missionInfoProProvider()
   missions.listen()
   const find = async () => (await missions.fetchLatest())[0]!.missionInfos.find(({ missionId }) => missionId === 2)!
@@ -93,12 +93,12 @@ test.each([
   [{ goodsConsumeType: 2, durationType: 2, durationDays: 1 }, 'x1 day'],
   [{ goodsConsumeType: 2, durationType: 2, durationDays: 7 }, 'x7 days'],
   [{ goodsConsumeType: 2, durationType: 1, durationDays: 7 }, 'Permanent'],
-])('the reward %o is called %s', (fields, label) => {
+])('the reward %o has the label "%s"', (fields, label) => {
   const nothing = { resourceId: 1, arName: '', enName: '', packId: 1, resourceType: 1, prizeIcon: '', prizeId: 1 }
   expect(new SignUpResourceModel({ ...nothing, durationDays: 0, amount: 0, ...fields }).label).toBe(label)
 })
 
-test('missions that are done are told one after the other', async () => {
+test('notices about completed missions are shown one after the other', async () => {
   const [group] = await missionInfoProProvider().future
   const list = missionBarrageListProvider()
   for (const mission of group!.missionInfos) list.add(mission)

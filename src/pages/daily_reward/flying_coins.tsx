@@ -9,7 +9,7 @@ const pictures = [
 ] as const
 const COUNT = 14
 
-/** Up in a bow, and down out of sight. */
+/** Returns a `ref` callback that animates a coin: it flies up in an arc, then falls out of sight. */
 const fly = (i: number) => (coin: HTMLImageElement) => {
   const angle = ((i + Math.random()) / COUNT - 0.5) * 2.4
   const [x, y] = [Math.sin(angle) * 190, -Math.cos(angle) * (120 + 90 * Math.random())]
@@ -24,7 +24,7 @@ const fly = (i: number) => (coin: HTMLImageElement) => {
   return () => flight.cancel()
 }
 
-/** Coins that burst from the middle of a card, once. */
+/** Coins that fly out of the middle of a card, once. */
 export function FlyingCoins() {
   const [flights] = useState(() => (isMotionReduced() ? [] : Array.from({ length: COUNT }, (_, i) => fly(i))))
   return flights.map((flight, i) => (

@@ -1,5 +1,5 @@
 import { router } from '#/router/app_router'
 import { DailyRewardPageRoute } from '#/router/routes'
 
-/** Whether the page with all missions is on the screen. */
+/** Whether the page with all missions is open on top. */
 export const isRewardPage = () => DailyRewardPageRoute.path.endsWith(`/${router.currentRoutePath}`)

@@ -7,18 +7,18 @@ import { tr } from '#/utils/translate'
 import { NetworkImageWidget } from '#/widgets/network_image'
 import { oneFinger } from '#/widgets/one_finger'
 
-/** Milliseconds. */
+/** Duration of the slide animation, and how long the notice stays, in milliseconds. */
 const [WAY, STAY] = [666, 5000]
-/** Pixels a second, upwards. */
+/** Minimum speed of the upward swipe that closes the notice, in pixels per second. */
 const SWIPE = 50
 
 interface Props {
   mission: MissionModel
-  /** With true when the user wants his reward. */
+  /** Called with true if the user taps "Claim". */
   close: (isWanted?: boolean) => void
 }
 
-/** A mission that has been done, at the top of the screen. */
+/** A notice at the top of the screen that the user has completed a mission. It closes after 5 seconds. */
 export function MissionAnimation({ mission: { icon, missionName, rate, taskVal }, close }: Props) {
   const [isLeaving, leave] = useState(false)
   const isInSight = useIsVisible()

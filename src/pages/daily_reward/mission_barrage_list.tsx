@@ -7,7 +7,7 @@ import { isRewardPage } from './is_reward_page'
 import { MissionAnimation } from './mission_animation'
 import { missionInfoProProvider } from './mission_info_pro'
 
-/** Tells the user of the missions that he has done, one after the other. */
+/** Shows a notice for each mission that the user has completed, one after the other. */
 export class MissionBarrageList extends StateObject<readonly MissionModel[]> {
   #isPlaying = false
 
@@ -41,7 +41,7 @@ export class MissionBarrageList extends StateObject<readonly MissionModel[]> {
     this.#isPlaying = false
   }
 
-  /** All other missions are there too. */
+  /** Opens or reloads the page with all missions. It also shows those of the remaining notices, so they are dropped. */
   #goToRewards() {
     this.removeAll()
     if (isRewardPage()) void missionInfoProProvider().refresh()

@@ -16,22 +16,25 @@ import { LinkHandle } from '#/utils/links/link_handle'
 import { DailyState } from './daily_state'
 import { VomoSignGiftAlter } from './vomo_sign_gift_alter'
 
-/** Where some missions are done. All others are in any room. */
+/** Opens the place where a mission can be done, by mission id. All other missions can be done in any room. */
 const places: Readonly<Record<number, () => void>> = {
   6: () => LinkHandle.enterOwnRoom({ isNeedOpenBigWin: true }),
   7: () => LinkHandle.enterOwnRoom({ isNeedOpenTreasure: true }),
   8: () => void router.push(SettingAccountSecurityPageRoute()),
 }
 
-/** The missions of the day, in their groups. */
+/** The missions of the day, in groups. */
 export class MissionInfoPro extends DailyState<readonly MissionListModel[]> {
   protected load(): Promise<readonly MissionListModel[]> {
-    // Who comes back from another page may have done a mission there.
+    // The user may have completed a mission on the page from which they return.
     this.onDispose(router.listen((pages, before) => pages.length < before.length && this.invalidate()))
     return UserApi.missionList()
   }
 
-  /** What a mission's button does. `onClaimed` makes way for the reward. */
+  /**
+   * Handles a tap on a mission's button: claims the reward, or opens the place where the mission can be done.
+   * `onClaimed` is called before the reward is shown.
+   */
   didClick(mission: MissionModel, onClaimed?: () => void): void {
     if (mission.status === MissionStatus.done) void this.keepAliveDuring(this.#collect(mission, onClaimed))
     else if (mission.status === MissionStatus.open) goTo(mission)
@@ -47,7 +50,7 @@ export class MissionInfoPro extends DailyState<readonly MissionListModel[]> {
     void myUserInfoProvider().syncMyUserInfo()
   }
 
-  /** Gives the rewards. */
+  /** Claims the rewards of a mission and returns them, or null if the server has granted none. */
   async claimMission({ missionId, rewardVOs }: MissionModel): Promise<readonly SignUpResourceModel[] | null> {
     const rewards = await this.resultOf(UserApi.claimMission(missionId), (groups) => {
       const mission = groups.flatMap(({ missionInfos }) => missionInfos).find((one) => one.missionId === missionId)
@@ -66,7 +69,7 @@ function goTo({ missionId }: MissionModel): void {
   go()
 }
 
-/** Back to the user's room, else to the hottest one, else to his own. */
+/** Returns to the current room. Without one, enters the first room of the home list, or else the user's own. */
 function goToRoom(): void {
   const rooms = roomManagerProvider()
   if (rooms.currentRoomID) return void rooms.enterRoomAgain()

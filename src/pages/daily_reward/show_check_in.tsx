@@ -4,7 +4,7 @@ import { signUpInfoProvider } from './sign_up_provider'
 import { showDailyTasks } from './vomo_sign_up_daily_tasks_alter'
 import { VomoSignUpWiget } from './vomo_sign_up_widget'
 
-/** The check-in, or what is left to do after it. */
+/** Opens the daily check-in, or the daily tasks if the user has already checked in today. */
 export async function openCheckIn(): Promise<void> {
   const info = await ask(signUpInfoProvider().fetchLatest())
   if (info?.signedToday) showDailyTasks()

@@ -5,7 +5,7 @@ import { PopIn } from '#/widgets/dialogs/vomo_animation_alter'
 import { openCheckIn } from './show_check_in'
 import { signUpInfoProvider } from './sign_up_provider'
 
-/** Floats over the rooms of the home. */
+/** Floating button on the home page that opens the check-in. */
 export function SignUpButton() {
   const isSigned = useWatch(signUpInfoProvider()).value?.signedToday
   return (

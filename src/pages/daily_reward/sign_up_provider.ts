@@ -19,7 +19,7 @@ export class SignUpInfo extends DailyState<SignUpInfoData> {
     return { ...before, listModel, ...(todayItem && { todayItem, signedToday: todayItem.signed }) }
   }
 
-  /** Whether the server has booked the check-in. */
+  /** Checks in. Returns true if the server has booked it. */
   signUp(): Promise<boolean> {
     return this.keepAliveDuring(this.#signUp())
   }
@@ -27,7 +27,7 @@ export class SignUpInfo extends DailyState<SignUpInfoData> {
   async #signUp(): Promise<boolean> {
     const daysOf = (info: SignUpInfoData) => info.listModel?.continuousDays ?? 0
     const before = daysOf(this.value ?? (await this.future))
-    // Another day may have begun since.
+    // If the next day has already begun, only the number of days shows that the check-in was booked.
     const isBooked = await this.resultOf(UserApi.sign(), (info) => info.signedToday || daysOf(info) > before)
     if (!isBooked) return false
     this.setTemporarily({ ...this.value, signedToday: true })

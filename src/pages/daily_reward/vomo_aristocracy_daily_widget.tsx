@@ -2,10 +2,10 @@ import type { AristocracySignInfoModel } from '#/model/me/daily_reward'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
-/** Nobles who may not have the reward today. They see the picture alone. */
+/** Values of `source` with which only the picture is shown, without a text. */
 const withoutReward = [2, 3, 4]
 
-/** What nobles get for their check-in, and a hint for all others. */
+/** The extra reward for the check-in of users with a noble title. Others see a hint that they can get one. */
 export function VomoAristocracyDailyWidget({ reward }: { reward: AristocracySignInfoModel | null }) {
   const isIncluded = reward?.isIncluded ?? false
   const hasWords = !withoutReward.includes(reward?.source ?? -1)

@@ -16,7 +16,7 @@ import { VomoTitleBoxWidget } from './vomo_title_box_widget'
 
 const panel = 'rounded-w-8 bg-linear-to-b from-[#33201e] to-[#422e22]'
 
-/** The check-in of the day and the missions. */
+/** Page with the daily check-in and the missions. */
 export function VomoDailyRewardPage() {
   const { value: info } = useWatch(signUpInfoProvider())
   const [isScrolled, setScrolled] = useState(false)
@@ -70,7 +70,7 @@ export function VomoDailyRewardPage() {
               <div className={`flex min-h-276 flex-col gap-8 p-12 ${panel}`}>
                 <SignUpDays />
               </div>
-              {(isChecking || !info?.signedToday) && ( // it keeps its place until the rewards have been seen
+              {(isChecking || !info?.signedToday) && ( // keeps its space until the rewards are closed
                 <VomoPictureButton
                   picture="assets/images/sign_up_big_btn_bg.webp"
                   className={`mx-auto mt-14 block h-48 w-215 text-on-gold sp-14 ${info?.listModel && !info.signedToday ? '' : 'invisible'}`}

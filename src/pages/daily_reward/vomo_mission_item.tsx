@@ -7,11 +7,11 @@ import { missionInfoProProvider } from './mission_info_pro'
 interface Props {
   mission: MissionModel
   text: string
-  /** Makes way for the reward. */
+  /** Called before the reward is shown, for example to close a dialog. */
   onClaimed?: () => void
 }
 
-/** A mission, how far it is, what it brings, and the button that leads to it or to its reward. */
+/** A mission with its progress, its rewards, and the button to do or to claim it. */
 export function VomoMissionItem({ mission, text, onClaimed }: Props) {
   const isDone = mission.status === MissionStatus.done
   return (

@@ -5,7 +5,7 @@ import { PopIn } from '#/widgets/dialogs/vomo_animation_alter'
 import { NetworkImageWidget } from '#/widgets/network_image'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
-/** Shows what a mission has brought. */
+/** Shows the rewards of a mission. */
 export const VomoSignGiftAlter = {
   show: (rewards: readonly SignUpResourceModel[]): OpenDialog<void> =>
     overlay.show(

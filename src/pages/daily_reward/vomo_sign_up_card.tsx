@@ -6,10 +6,11 @@ import { VomoPictureButton } from '#/widgets/buttons/vomo_picture_button'
 import { StretchedBackground } from '#/widgets/pictures/stretched_background'
 
 interface Props {
-  /** Its picture, of so many units of height. The card is as high as its content. */
+  /** Background picture. It stretches to the height of the content. */
   picture: AssetImage
+  /** Original height of the picture in units. A unit is 1/375 of the screen's width. */
   height: number
-  /** The room above the title. */
+  /** Classes with the padding, mainly the space above the title. */
   className: string
   title: string
   note?: string
@@ -17,7 +18,7 @@ interface Props {
   children: ReactNode
 }
 
-/** The ground of the check-in's dialogs. */
+/** Background, title and close button of the check-in dialogs. */
 export const VomoSignUpCard = ({ picture, height, className, title, note, close, children }: Props) => (
   <section className={`relative isolate flex max-h-full w-365 flex-col items-center pb-32 text-white ${className}`}>
     <StretchedBackground src={picture} height={height} top={160} bottom={100} />

@@ -13,7 +13,7 @@ interface Props {
   close: () => void
 }
 
-/** What the check-in has brought. */
+/** Dialog with the rewards of a check-in. */
 export const VomoSignUpCheckInAlter = ({ rewards, bonus, close }: Props) => (
   <VomoSignUpCard
     picture="assets/images/sign_up_checkin_bg.webp"
@@ -41,7 +41,7 @@ export const VomoSignUpCheckInAlter = ({ rewards, bonus, close }: Props) => (
   </VomoSignUpCard>
 )
 
-/** A reward; without a picture, that of the nobles. */
+/** A reward. Without an `icon`, it is the extra reward for users with a noble title. */
 const VomoSignUpItemIcon = ({ icon, label }: { icon?: string; label: string }) => (
   <li className="relative flex flex-col items-center gap-4">
     {icon === undefined ? (

@@ -9,7 +9,7 @@ import { VomoSignUpCard } from './vomo_sign_up_card'
 
 export const showDailyTasks = () => VomoAnimationAlter.show((close) => <VomoSignUpDailyTasksAlter close={close} />)
 
-/** The first group of missions. */
+/** Dialog with the first group of missions. */
 function VomoSignUpDailyTasksAlter({ close }: { close: () => void }) {
   return (
     <VomoSignUpCard

@@ -7,10 +7,10 @@ import { NetworkImageWidget } from '#/widgets/network_image'
 import { signUpInfoProvider } from './sign_up_provider'
 import { VomoAristocracyDailyWidget } from './vomo_aristocracy_daily_widget'
 
-/** The day that brings the great prize. */
+/** Number of the day with the main prize. */
 const LAST = 7
 
-/** The days of a round, and what nobles get with each. */
+/** The seven days of the check-in with their rewards, and the extra reward for users with a noble title. */
 export const SignUpDays = () => (
   <Loaded of={signUpInfoProvider()} part={({ listModel }) => listModel}>
     {({ signInfos, aristocracySignInfo }) => (
@@ -33,7 +33,7 @@ interface DayProps {
 const nameOf = ({ thisDay, dayIdx }: SignUpInfoListItemModel) => (thisDay ? tr('Today') : tr('Day {}', dayIdx))
 const current = (isToday: boolean) => (isToday ? ('date' as const) : undefined)
 
-/** A day, with what it brings. */
+/** A day of the check-in with its rewards. */
 function VomoSignUpItem({ day }: DayProps) {
   const { signed, thisDay, rewardVOs } = day
   const isDue = thisDay && !signed
@@ -60,7 +60,7 @@ function VomoSignUpItem({ day }: DayProps) {
   )
 }
 
-/** The last day, for which one comes back. */
+/** The last day of the check-in, with the main prize. */
 function MainPrize({ day }: DayProps) {
   const { signed, thisDay, rewardVOs } = day
   return (

@@ -6,7 +6,7 @@ import { SignUpCardButton, VomoSignUpCard } from './vomo_sign_up_card'
 import { VomoSignUpCheckInAlter } from './vomo_sign_up_check_in_alter'
 import { SignUpDays } from './vomo_sign_up_item'
 
-/** The seven days, and the button that checks in. */
+/** Dialog with the seven days of the check-in and the button to check in. */
 export function VomoSignUpWiget({ close }: { close: () => void }) {
   return (
     <VomoSignUpCard
@@ -25,7 +25,7 @@ export function VomoSignUpWiget({ close }: { close: () => void }) {
   )
 }
 
-/** Checks in, and shows what that has brought. Ends when the user has seen it. */
+/** Checks in and shows the rewards. Resolves when the user has closed them. */
 export async function checkIn(close?: () => void): Promise<void> {
   const { value: before } = signUpInfoProvider()
   let shown: Promise<unknown> | undefined

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react'
 
-/** A section with its title. */
 export const VomoTitleBoxWidget = ({ title, children }: { title: string; children: ReactNode }) => (
   <section className="mx-12">
     <h2 className="flex h-45 items-center font-semibold text-white/85 sp-15">

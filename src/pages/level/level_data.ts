@@ -4,7 +4,7 @@ import { FreshState } from '#/services/state_manager/fresh_state'
 
 export type LevelKind = 'wealth' | 'charm' | 'active'
 
-/** The numbers that the server gives the kinds. */
+/** The server's numbers for the kinds of levels. */
 const medals = { active: 1, wealth: 2, charm: 3 }
 const levels = {
   wealth: () => UserApi.getUserWealthLevel(),
@@ -12,7 +12,7 @@ const levels = {
   active: () => UserApi.getUserActiveLevel(),
 }
 
-/** How far the signed-in user is. */
+/** The signed-in user's level of one kind, with the progress to the next level. */
 export class UserLevelData extends FreshState<UserLevelModel | null> {
   constructor(readonly type: LevelKind) {
     super()
@@ -24,7 +24,7 @@ export class UserLevelData extends FreshState<UserLevelModel | null> {
 }
 export const userLevelDataProvider = UserLevelData.provider('userLevelDataProvider')
 
-/** The badges of a kind, and how one reaches them. */
+/** The badges for one kind of level, and a text that explains how to reach them. */
 export class UserLevelMedalData extends FreshState<UserLevelMedalModel | null> {
   constructor(readonly type: LevelKind) {
     super()

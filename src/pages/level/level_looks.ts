@@ -5,11 +5,11 @@ interface Look {
   background: AssetImage
   card: AssetImage
   panel: AssetImage
-  /** The colours of its texts, boxes and bar. */
+  /** Classes that set CSS variables for the colours of texts, boxes and the progress bar. */
   colours: string
 }
 
-/** What tells the kinds of levels apart. */
+/** Pictures and colours for each kind of level. */
 export const levelLooks: Readonly<Record<LevelKind, Look>> = {
   wealth: {
     background: 'assets/images/wealth_bg.webp',

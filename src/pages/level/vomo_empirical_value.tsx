@@ -8,11 +8,11 @@ import { VomoNetworkImage } from '#/widgets/network_image'
 
 interface Props {
   level: UserLevelModel | null | undefined
-  /** Whether VIP speeds this kind of level up. */
+  /** True if the VIP level speeds up this kind of level. */
   hasVipBonus: boolean
 }
 
-/** The way to the next level, and what makes it shorter. */
+/** Progress bar to the next level, with the bonuses that speed it up. */
 export function VomoEmpiricalValue({ level, hasVipBonus }: Props) {
   const { userCurrentLevelAmount: amount = 0, nextLevelAmount: goal = 0 } = level ?? {}
   const share = level ? (goal > 0 ? Math.min(1, amount / goal) : 1) : 0
@@ -42,7 +42,7 @@ export function VomoEmpiricalValue({ level, hasVipBonus }: Props) {
   )
 }
 
-/** In percent. With that much, a bonus adds nothing. */
+/** A bonus with this `addition`, in percent, has no effect and isn't shown. */
 const NOTHING = 100
 
 interface AdditionProps {

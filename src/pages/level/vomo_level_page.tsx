@@ -9,7 +9,7 @@ import { VomoLevelTab } from './vomo_level_tab'
 
 const kinds: readonly LevelKind[] = ['wealth', 'charm', 'active']
 
-/** How far the user is with each kind of level, and what comes next. */
+/** Tabs with the user's wealth, charm and active level. */
 export function VomoLevelPage({ initialIndex }: { initialIndex: number }) {
   const [index, setIndex] = useState(kinds[initialIndex] ? initialIndex : 0)
   return (

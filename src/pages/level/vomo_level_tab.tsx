@@ -15,7 +15,7 @@ import { type LevelKind, userLevelDataProvider, userLevelMedalDataProvider } fro
 import { levelLooks } from './level_looks'
 import { VomoEmpiricalValue } from './vomo_empirical_value'
 
-/** One kind of level. */
+/** The user's progress in one kind of level, with its badges and the ways to level up. */
 export function VomoLevelTab({ kind }: { kind: LevelKind }) {
   const { background, panel, colours } = levelLooks[kind]
   const { value: level } = useWatch(userLevelDataProvider(kind))
@@ -71,7 +71,7 @@ export function VomoLevelTab({ kind }: { kind: LevelKind }) {
   )
 }
 
-/** The user, and his way to the next level. */
+/** Card with the user and their progress to the next level. */
 function LevelCard({ kind }: { kind: LevelKind }) {
   const levels = userLevelDataProvider(kind)
   const { value: level, error } = useWatch(levels)
@@ -112,7 +112,7 @@ const Box = ({ className, band, children }: { className: string; band: ReactNode
   </section>
 )
 
-/** The badge of some levels. */
+/** A table row with a range of levels and its badge. */
 const VomoLevelElement = ({ range, isCurrent }: { range: MedalLevelModel; isCurrent: boolean }) => (
   <li
     aria-current={isCurrent}
