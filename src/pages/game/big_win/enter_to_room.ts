@@ -5,7 +5,7 @@ import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { GameBrowserPage } from '#/utils/links/game_browser_page'
 import { anyOf } from '#/utils/numbers'
 
-/** Opens the game of a big win, outside of rooms in one of those that the home shows. */
+/** Opens the game of a big win. A user who isn't in a room first enters a random one from the home list. */
 export function enterToRoom({ gameUrl }: RoomLobbyBigWinPushModel): void {
   if (isInRoomProvider().state) GameBrowserPage.showGameBrowser(gameUrl ?? '')
   else playInAnyRoom(gameUrl ?? '')

@@ -7,7 +7,7 @@ const pictures = [
   'assets/images/gold_coin_3.webp',
 ] as const
 const COUNT = 15
-/** Seconds. */
+/** Duration of the fall of a coin, in seconds. */
 const FALL = 5
 
 const drop = (i: number) => ({
@@ -24,7 +24,7 @@ const drop = (i: number) => ({
   },
 })
 
-/** Gold coins that fall over the whole screen, one after the other. Each can be tapped. */
+/** Gold coins that fall down the whole screen, one after the other. `onTap` is called for a tap on any of them. */
 export function FallingWidgetsAnimation({ onTap }: { onTap: () => void }) {
   const [drops] = useState(() => Array.from({ length: COUNT }, (_, i) => drop(i)))
   return drops.map(({ fall, ...style }, i) => (

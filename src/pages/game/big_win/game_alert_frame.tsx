@@ -10,12 +10,12 @@ import { GameIcon, GameTipsWidget } from './game_tips_widget'
 interface Props {
   show: GameBigWinShowModel
   close: () => void
-  /** With the pile of gold above the button. */
+  /** Whether to show a pile of gold above the button. */
   hasGold?: boolean
   children: ReactNode
 }
 
-/** What both dialogs of a big win share: the game, the prize, and the way in. */
+/** The frame of both dialogs about a big win, with the game's name and the button to play it. */
 export function GameAlertFrame({ show, close, hasGold, children }: Props) {
   const info = show.gameBigWinInfoVO
   const play = () => {
@@ -51,7 +51,7 @@ export function GameAlertFrame({ show, close, hasGold, children }: Props) {
   )
 }
 
-/** The whole prize. */
+/** The number of coins that all winners share. */
 export const Prize = ({ show }: { show: GameBigWinShowModel }) => (
   <p className="w-full rounded-w-8 bg-linear-to-r from-[#ff9a1f] to-[#ff5e1f] py-6 font-bold text-white [paint-order:stroke] [-webkit-text-stroke:2px_#a3350b] sp-16">
     {tr('Divide {} coins', formatNumberToThousands(show.gameBigWinInfoVO?.bigWinTotalCoins ?? 0))}

@@ -4,7 +4,7 @@ import { tr } from '#/utils/translate'
 import { useSecondsLeft } from '#/widgets/use_countdown'
 import { GameAlertFrame, Pill, Prize } from './game_alert_frame'
 
-/** Announces a big win: when it begins, and how much there is. */
+/** Dialog that announces a big win: when it begins, and how many coins can be won. */
 export function GameAlertPreviewWidget({ show, close }: { show: GameBigWinShowModel; close: () => void }) {
   const info = show.gameBigWinInfoVO
   return (

@@ -12,7 +12,7 @@ import { VomoSpinner } from '#/widgets/vomo_spinner'
 import { bigWinResultProvider } from './big_win_result'
 import { GameAlertFrame, Pill, Prize } from './game_alert_frame'
 
-/** Who has shared a big win, round by round. */
+/** Dialog with the winners of a big win, with arrows to switch between its rounds. */
 export function GameAlertResultWidget({ show, close }: { show: GameBigWinShowModel; close: () => void }) {
   const info = show.gameBigWinInfoVO
   const [round, setRound] = useState(info?.curRound ?? 0)

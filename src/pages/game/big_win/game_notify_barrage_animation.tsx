@@ -11,7 +11,7 @@ interface Props {
   close: () => void
 }
 
-/** Announces a big win across the screen, over a room with a rain of gold. */
+/** A banner that flies across the screen to announce a big win. In a room, gold coins fall, too. */
 export function GameNotifyBarrageAnimation({ model, close }: Props) {
   const [isInRoom] = useState(() => isInRoomProvider().state)
   const join = () => enterToRoom(model)

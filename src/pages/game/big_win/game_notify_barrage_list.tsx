@@ -6,7 +6,7 @@ import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle
 import { StateObject } from '#/state/state_object'
 import { retryImport } from '#/utils/wait'
 
-/** Tells the user of big wins, wherever he is. */
+/** Shows a banner on any page when the server announces a big win. */
 export class GameNotifyBarrageList extends StateObject<void> {
   build(): void {
     const lobby = longLinkGlobalLobbyHandlerProvider()

@@ -9,7 +9,7 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { BLUR, VomoNetworkImage } from '#/widgets/network_image'
 
-/** A game's picture in its halo. */
+/** The icon of a game with a golden halo. */
 export const GameIcon = ({ icon, className = '' }: { icon: string | null | undefined; className?: string }) => (
   <span className={`relative grid size-54 shrink-0 place-items-center ${className}`}>
     <AssetGenImage src="assets/images/game_golden_halo.webp" className="absolute inset-0 size-full" />
@@ -19,11 +19,11 @@ export const GameIcon = ({ icon, className = '' }: { icon: string | null | undef
 
 interface Props {
   model: RoomLobbyBigWinPushModel
-  /** Over the game, which congratulates its winner. */
+  /** Whether to show the user's own share once they have won. Used above the game itself. */
   showResult?: boolean
 }
 
-/** Announces a big win. */
+/** Card that announces a big win, with the game's icon and the prize. */
 export function GameTipsWidget({ model, showResult }: Props) {
   const current = useWatch(gameAlertBigWinControllerProvider())
   const won = showResult && current?.status === BigWinStatus.shared ? current.userWinCoins : null

@@ -9,7 +9,7 @@ import { GameAlertResultWidget } from './game_alert_result_widget'
 
 const TAG = 'gameAlertTag'
 
-/** Tells of the big win: what is to come, or who has shared it. */
+/** Opens a dialog about the current big win: its announcement, or its winners once it has begun. */
 export async function openBigWin(): Promise<void> {
   const show = await ask(gameAlertBigWinControllerProvider().getBigWinShow())
   const { announced, shared, paid } = BigWinStatus

@@ -31,7 +31,7 @@ import { VomoSelectTapAlter } from './vomo_select_tap_alter'
 const LONGEST = { topic: 50, description: 500 }
 const DURATIONS = [30, 60, 90, 120, 150, 180]
 
-/** Where a user plans a party, or changes one that he has planned. */
+/** Form to plan a party, or to change an existing one if `partyId` is given. */
 export const GamePartyCreatPage = ({ partyId }: { partyId?: number }) => (
   <VomoCommonBGView>
     <VomoSimpleAppBar titleStr={partyId ? tr('Edit Party') : tr('Create Party')} />
@@ -47,7 +47,7 @@ const PartyEditor = ({ partyId }: { partyId: number }) => (
   </Loaded>
 )
 
-/** When a party begins, unless its host chooses another time. */
+/** Returns the next full hour, the default start of a new party. */
 function nextHour(): number {
   const now = new Date(serverNow())
   return now.setHours(now.getHours() + 1, 0, 0, 0)
@@ -57,7 +57,8 @@ const newPlan: PartyPlan = { cover: '', topic: '', description: '', beginTime: 0
 function PartyForm({ first = newPlan, partyId }: { first?: PartyPlan; partyId?: number }) {
   const page = usePage()
   const [written, setPlan] = useDraft(`party ${partyId ?? ''}`, first)
-  // Who writes past it sees the next one, but a party that is planned stays where it is.
+  // If the start of a new party passes while the user is still writing, it moves to the next full hour. An existing
+  // party keeps its start.
   const beginTime = useNow(() => (partyId || written.beginTime > serverNow() ? written.beginTime : nextHour()))
   const plan = { ...written, beginTime }
   const { cover, topic, description, duration, tags } = plan
@@ -169,7 +170,7 @@ const GamePartyCreatItemWidget = ({ title, isNeeded, children }: ItemProps) => (
   </section>
 )
 
-/** Where the party will be. */
+/** The user's own room, in which the party will take place. */
 function OwnRoom() {
   const roomId = useWatch(myUserInfoProvider()).value?.userBaseInfo.roomId
   const room = useWatch(roomId ? roomInfoDataProvider(roomId) : undefined)?.value?.detailInfo

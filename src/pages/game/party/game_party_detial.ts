@@ -6,7 +6,7 @@ import { latestPartyUpdate, loadParty, partyCheck } from '#/services/party/party
 import { FreshState } from '#/services/state_manager/fresh_state'
 import { PagingController } from '#/widgets/list_view/paging_controller'
 
-/** A party, as the server told of it last; null while that is nothing. */
+/** A party with the latest data from the server, or null if the server has sent none. */
 export class GamePartyDetial extends FreshState<GamePartyModel | null> {
   constructor(readonly partyId: number) {
     super()
@@ -34,10 +34,10 @@ export class GamePartyDetial extends FreshState<GamePartyModel | null> {
 }
 export const gamePartyDetialProvider = GamePartyDetial.provider('gamePartyDetialProvider')
 
-/** Who is reminded of a party. */
+/** Users who will be reminded of a party. */
 export class GamePartyFollowerList extends PagingController<SimpleBaseUserInfo> {
   protected override readonly pageSize = 10
-  /** How many there are on the server, once that is known. */
+  /** Total number of followers. Undefined until the first page has loaded. */
   total: number | undefined
 
   constructor(readonly partyId: number) {
@@ -56,7 +56,7 @@ export class GamePartyFollowerList extends PagingController<SimpleBaseUserInfo> 
 }
 export const gamePartyFollowerListProvider = GamePartyFollowerList.provider('gamePartyFollowerListProvider')
 
-/** Who gave most at a party, and who received most. */
+/** Rankings of a party: users who gave the most gifts, and users who received the most. */
 export const PartyRank = { supporters: 1, stars: 2 } as const
 
 export class GamePartyRankList extends PagingController<GamePartyRankModel> {

@@ -26,7 +26,7 @@ const look = {
   over: 'bg-white/10 text-white/30',
 }
 
-/** All about a party. Its host can change it until it begins. */
+/** Details of a party. The host can edit or cancel it until it begins. */
 export function GamePartyDetialPage({ partyId }: { partyId: number }) {
   const detail = gamePartyDetialProvider(partyId)
   const state = useWatch(detail)
@@ -110,7 +110,7 @@ const Chip = ({ icon, children }: { icon: AssetImage; children: ReactNode }) => 
   </span>
 )
 
-/** Three lines, and the rest after a tap. */
+/** Shows three lines of the description, and a button for the rest. */
 function Description({ children }: { children: string | null | undefined }) {
   const text = useRef<HTMLParagraphElement>(null)
   const [isOpen, setOpen] = useState(false)

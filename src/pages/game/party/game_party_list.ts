@@ -3,16 +3,16 @@ import { HomeApi } from '#/services/api/home_api'
 import { PartyList } from '#/services/party/party_list'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 
-/** Those that run, those ahead, and those of the user. */
+/** Kinds of lists: running parties, upcoming ones, those with a reminder, and those that the user has created. */
 export const PartyKind = { now: 1, new: 2, reminded: 3, created: 4 } as const
 
-/** The parties of one kind. */
+/** A list of parties of one `PartyKind`. */
 export class GamePartyList extends PartyList {
   constructor(readonly type: number) {
     super()
   }
 
-  /** What runs changes while the user is in a room. */
+  /** Public lists are loaded again when the user leaves a room, since they may have changed meanwhile. */
   override build() {
     if (this.#isPublic) this.onDispose(roomManagerProvider().listen((room) => room || this.invalidate()))
     return super.build()
@@ -26,7 +26,7 @@ export class GamePartyList extends PartyList {
     return HomeApi.partyGameList(this.type, page)
   }
 
-  /** One that has begun or ended meanwhile changes its public list. */
+  /** Updates a party. If it has begun or ended, it moves to another public list. */
   protected override updateParty(party: GamePartyModel): void {
     const isHere = this.items.some(({ partyId }) => partyId === party.partyId)
     const belongsHere = this.type === PartyKind.now ? party.isLive : party.isUpcoming

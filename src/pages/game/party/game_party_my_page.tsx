@@ -8,7 +8,10 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { gamePartyListProvider, PartyKind } from './game_party_list'
 import { GamePartyNowPage } from './game_party_now_page'
 
-/** The parties that the user is reminded of, and those that he has planned: at first those that there are. */
+/**
+ * Page with two tabs: parties with a reminder, and parties that the user has created. If only the second tab has any,
+ * it opens first.
+ */
 export function GamePartyMyPage() {
   const [chosen, setTab] = useState<number>()
   const reminded = useWatch(gamePartyListProvider(PartyKind.reminded)).value?.items

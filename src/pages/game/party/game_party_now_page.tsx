@@ -5,7 +5,7 @@ import { PartyAction } from '#/widgets/party/party_action'
 import { PartyCard } from '#/widgets/party/party_card'
 import { gamePartyListProvider } from './game_party_list'
 
-/** The parties of one kind. */
+/** List view of the parties of one `PartyKind`. */
 export const GamePartyNowPage = ({ type }: { type: number }) => (
   <VomoListView
     list={gamePartyListProvider(type)}

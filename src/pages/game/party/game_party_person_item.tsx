@@ -9,7 +9,7 @@ import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoNikeTextWidget } from '#/widgets/user/vomo_nike_text_widget'
 import { gamePartyFollowerListProvider } from './game_party_detial'
 
-/** Who has planned a party, and who follows it. */
+/** The host of a party, and the users who will be reminded of it. */
 export function GamePartyPersonItem({ party: { partyId, createUserInfo } }: { party: GamePartyModel }) {
   const followers = gamePartyFollowerListProvider(partyId)
   useWatch(followers)

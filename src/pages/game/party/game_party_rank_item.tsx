@@ -12,7 +12,7 @@ import { VomoGenderIcon } from '#/widgets/user/vomo_gender_icon'
 import { VomoNikeTextWidget } from '#/widgets/user/vomo_nike_text_widget'
 import { gamePartyRankListProvider, PartyRank } from './game_party_detial'
 
-/** Who gave and who received most at a party, with the worth of all gifts. */
+/** Users who gave and who received the most gifts at a party, with the total value of the gifts. */
 export function GamePartyRankItem({ party }: { party: GamePartyModel }) {
   const [tab, setTab] = useState(0)
   return (

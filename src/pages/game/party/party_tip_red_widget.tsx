@@ -1,7 +1,7 @@
 import { useWatch } from '#/state/use_state_object'
 import { gamePartyListProvider, PartyKind } from './game_party_list'
 
-/** Marks the tab of parties while there are any to join. */
+/** Red dot on the party tab while there are running or upcoming parties. */
 export function PartyTipRedWidget() {
   const now = useWatch(gamePartyListProvider(PartyKind.now)).value
   const coming = useWatch(gamePartyListProvider(PartyKind.new)).value

@@ -10,25 +10,28 @@ import { uploadPicture } from '#/widgets/pictures/picture_picker'
 import { gamePartyListProvider, PartyKind } from './game_party_list'
 
 export interface PartyPlan {
-  /** A new picture, or the address of the present one; empty for none. */
+  /** A new picture, or the URL of the current one. Empty if there is none. */
   cover: File | string
   topic: string
   description: string
-  /** In milliseconds. */
+  /** Start of the party, in milliseconds since 1970. */
   beginTime: number
   /** In minutes. */
   duration: number
   tags: readonly GamePartyTagModel[]
 }
 
-/** The plan of a party, to change it. None if a tag can't be read: saving the others would delete it. */
+/**
+ * Returns the form's values for an existing party. Returns null if one of its tags is invalid, because saving the
+ * others would delete it.
+ */
 export function planOf(party: GamePartyModel): PartyPlan | null {
   const { picUrl: cover, topic, description, beginsAt: beginTime, duration, partyTags: tags } = party
   if (!isComplete(tags)) return null
   return { cover, topic: topic ?? '', description: description ?? '', beginTime, duration, tags }
 }
 
-/** Brings a new party to the server, or changes one. Whether that was done: the user hears it. */
+/** Creates a party, or changes it if `partyId` is given. Shows the result to the user, and returns true on success. */
 export async function editingParty(
   { cover, tags, ...plan }: PartyPlan,
   partyId?: number,
@@ -43,7 +46,7 @@ export async function editingParty(
 
 type Party = Parameters<typeof HomeApi.partyCreate>[0]
 
-/** Ends when the page behind shows the party, too. */
+/** Saves a party. Resolves when the page behind the form shows the changes, too. */
 async function store(party: Party, partyId?: number): Promise<boolean> {
   const isDone = await (partyId ? HomeApi.editParty(partyId, party) : createOnce(party))
   if (isDone) await (partyId ? loadParty(partyId) : gamePartyListProvider.existing(PartyKind.new)?.refresh())

@@ -14,7 +14,7 @@ interface Props {
   onTabChange: (tab: number) => void
 }
 
-/** The parties that run, and those that are ahead. */
+/** Tabs with the running and the upcoming parties. */
 export function VomoGamePartyPage({ tab, onTabChange }: Props) {
   return (
     <>

@@ -12,7 +12,7 @@ import { PartyTag } from '#/widgets/party/party_cover'
 type Tags = readonly GamePartyTagModel[]
 const MOST = 2
 
-/** What parties can be about. */
+/** All tags that a party can have. */
 export class GamePartyTagList extends AsyncStateObject<Tags> {
   build(): Promise<Tags> {
     return HomeApi.partyGameTagList()
@@ -20,13 +20,13 @@ export class GamePartyTagList extends AsyncStateObject<Tags> {
 }
 const gamePartyTagListProvider = GamePartyTagList.provider('gamePartyTagListProvider')
 
-/** The tags after a tap on one of them: the oldest makes room for a third. */
+/** Adds or removes a tag. A third tag replaces the oldest one. */
 export const toggleTag = (chosen: Tags, tag: GamePartyTagModel): Tags => {
   const rest = chosen.filter((other) => !other.equals(tag))
   return rest.length < chosen.length ? rest : [...rest, tag].slice(-MOST)
 }
 
-/** Has the user choose what his party is about. */
+/** Sheet in which the user chooses the tags of a party. Resolves to undefined if they close it. */
 export const VomoSelectTapAlter = {
   show: (tags: Tags) =>
     overlay.show<Tags>((close) => <TagSheet tags={tags} close={close} />, { alignment: 'bottom', label: tr('Tag') }),
