@@ -6,8 +6,8 @@ import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
 import { requestCode } from './vomo_enter_code_controller'
 
 /**
- * Has the user choose how a code comes, and has the server send it.
- * Gives none when it could not be sent, and nothing when the user turned away.
+ * Asks the user how to receive a verification code, and requests it. Resolves to `GetSMSType.none` if the request
+ * fails, or to undefined if the user closes the dialog.
  */
 export const showSelectGetCodeType = (
   areaCode: string,

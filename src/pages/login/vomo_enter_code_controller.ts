@@ -12,7 +12,7 @@ import { CryptUtil } from '#/utils/crypt_util'
 import { tr, translation } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
 
-/** Has the server send a code. Whether it did. */
+/** Requests a verification code for a phone number. Returns true if the server sends one. */
 export async function requestCode(
   areaCode: string,
   phone: string,
@@ -27,7 +27,7 @@ export async function requestCode(
 }
 const numbers = { [GetSMSType.none]: 0, [GetSMSType.sms]: 1, [GetSMSType.whatsapp]: 2 }
 
-/** What a code was asked for. */
+/** The phone number and the purpose for which a verification code was requested. */
 export interface CodeUse {
   areaCode: string
   phone: string
@@ -36,7 +36,10 @@ export interface CodeUse {
   isNeedPwd: boolean
 }
 
-/** Signs a new number in, or lets the owner of an old one choose another password. Whether the code was right. */
+/**
+ * Checks a verification code. If it is right, signs a new phone number in, or lets the user choose a new password.
+ * Returns false if that fails.
+ */
 export async function verifyCode(use: CodeUse, code: string): Promise<boolean> {
   const { areaCode, phone, purpose, countryISOCode } = use
   const password = { areaCode, phone, countryCode: countryISOCode }
@@ -54,7 +57,10 @@ export async function verifyCode(use: CodeUse, code: string): Promise<boolean> {
   return status !== undefined
 }
 
-/** Goes on with binding a number: to the new one, to its password, or to the end. Returns false if that failed. */
+/**
+ * Checks a verification code while the user binds a phone number, then continues with the next step: the new number,
+ * its password, or the binding itself. Returns false if that fails.
+ */
 export async function verifyCodeBind(use: CodeUse, code: string): Promise<boolean> {
   const { areaCode, phone, purpose, isNeedPwd } = use
   if (!(await isRight(use, code))) return false
@@ -74,7 +80,7 @@ export async function verifyCodeBind(use: CodeUse, code: string): Promise<boolea
 const isRight = ({ areaCode, phone }: CodeUse, code: string) =>
   ask(CommonApi.verifySMSCode(new VerifyCodeRequest({ phone, areaCode, code })).then(() => true))
 
-/** Binds a number to the signed-in account, with a password to sign in by it, or without one. */
+/** Binds a phone number to the signed-in account. With an empty `password`, the account gets none. */
 export function bindPhone(areaCode: string, phone: string, password: string): Promise<boolean> {
   const bind = async (areaCode: string, phone: string, password: string) => {
     await LoginApi.bindAccount(password && (await CryptUtil.encrypt(password)), phone, areaCode)

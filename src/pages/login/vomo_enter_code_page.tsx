@@ -18,7 +18,7 @@ const sent: Partial<Record<GetSMSType, Text>> = {
   [GetSMSType.whatsapp]: 'Verification code has been sent to your Whatsapp number',
 }
 
-/** Takes the code that the server has sent. */
+/** Page to enter a verification code. */
 export function VomoEnterCodePage({ getSMSType, bind, ...use }: Props) {
   const { areaCode, phone, purpose } = use
   const [code, setCode] = useState('')
@@ -60,7 +60,7 @@ export function VomoEnterCodePage({ getSMSType, bind, ...use }: Props) {
           ref={input}
           aria-label={tr('Enter verfication code')}
           aria-invalid={isWrong}
-          value={isWrong ? '' : code} // whoever types begins anew
+          value={isWrong ? '' : code} // a new entry replaces the wrong code
           inputMode="numeric"
           autoComplete="one-time-code"
           className="absolute inset-0 opacity-0"

@@ -10,7 +10,7 @@ import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { showSelectGetCodeType } from './vomo_choose_popup'
 
-/** Gives a new account its first password, and goes on to its profile. */
+/** Sets the password of a new account, then opens the form for its profile. */
 export const setPassword = (areaCode: string, phone: string, password: string, countryISOCode: string) =>
   act(
     'set_password',
@@ -20,7 +20,7 @@ export const setPassword = (areaCode: string, phone: string, password: string, c
     { next: () => router.push(PerfectInfoPageRoute({ countryISOCode })), failure: tr('Setup failure') },
   )
 
-/** Gives an account another password, with which the user then signs in. */
+/** Replaces a forgotten password, then opens the page to sign in with the new one. */
 export const resetPassword = (areaCode: string, phone: string, password: string, smsCode: string) =>
   act(
     'reset_password',
@@ -33,13 +33,13 @@ export const resetPassword = (areaCode: string, phone: string, password: string,
       next() {
         const enterPasswordType = EnterPasswordType.login
         router.go(EnterPasswordPageRoute({ areaCode, phone, countryCode: 'SA', enterPasswordType }))
-        showCenterToast(tr('Success')) // the next page asks for a password, too
+        showCenterToast(tr('Success')) // confirms the change, since the next page looks almost the same
       },
       failure: tr('Setup failure'),
     },
   )
 
-/** Has the owner of a number prove it by a code, to choose another password. */
+/** Requests a verification code, with which the user can replace a forgotten password. */
 export async function forgetPassword(areaCode: string, phone: string, countryISOCode: string): Promise<void> {
   const getSMSType = await showSelectGetCodeType(areaCode, phone, GetSMSPurpose.forgetPassword)
   if (!getSMSType) return Logger.user('sms_code_request_failed', 'forgetPassword get code error')

@@ -13,17 +13,17 @@ import { VomoLoginForm } from './vomo_login_form'
 interface Props {
   areaCode: string
   phone: string
-  /** Proves the number to the server when the password is chosen anew. */
+  /** Verification code that the server needs to replace a forgotten password. */
   code?: string
   enterPasswordType: EnterPasswordType
   countryCode: string
-  /** The password is for a number that the signed-in user binds. */
+  /** Whether the password is for a phone number that the signed-in user binds to their account. */
   bind: boolean
 }
 
 const [SHORTEST, LONGEST] = [6, 20]
 
-/** Takes the password of an account, or a new one. */
+/** Page to enter the password of an account, or to choose a new one. */
 export function VomoEnterPasswordPage({ areaCode, phone, code, enterPasswordType, countryCode, bind }: Props) {
   const [password, setPass] = useState('')
   const [isShown, setShown] = useState(false)

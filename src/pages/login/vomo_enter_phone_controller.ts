@@ -12,12 +12,12 @@ import { showSelectGetCodeType } from './vomo_choose_popup'
 
 const FAILED = 'phone_lookup_failed'
 
-/** Dial codes of the countries whose mobile numbers begin with 0 in their international form, too. */
+/** Dial codes of countries whose mobile numbers keep their leading 0 after the dial code. */
 const KEEP_ZERO = ['225', '226', '229', '242', '992']
 
 /**
- * Looks up a number as the user has written it, and if it has no account, without its leading 0, which most countries
- * write only at home. Returns the number in the form to go on with.
+ * Looks up the account of a phone number. If there is none, tries again without the leading 0, which most countries
+ * omit after the dial code. Returns the number that was looked up last.
  */
 async function lookUp(areaCode: string, phone: string): Promise<{ phone: string; account: HasUserResponse }> {
   const account = await UserApi.hasUser(areaCode, phone)
@@ -25,7 +25,10 @@ async function lookUp(areaCode: string, phone: string): Promise<{ phone: string;
   return isFinal ? { phone, account } : lookUp(areaCode, phone.slice(1))
 }
 
-/** Leads a number on to its password, or to a code when it has none yet. */
+/**
+ * Continues the sign-in with a phone number: asks for its password, or for a verification code if it has no password
+ * yet.
+ */
 export async function doEnterPhone(areaCode: string, written: string, countryISOCode: string): Promise<void> {
   const found = await ask(lookUp(areaCode, written))
   if (!found) return
@@ -43,7 +46,10 @@ export async function doEnterPhone(areaCode: string, written: string, countryISO
   void router.push(EnterCodePageRoute({ areaCode, phone, purpose, getSMSType, countryISOCode }))
 }
 
-/** Has the signed-in user prove a number that no account has yet. */
+/**
+ * Starts to bind a phone number to the signed-in account by requesting a verification code. Refuses a number that
+ * already has an account.
+ */
 export async function doEnterPhoneBind(
   areaCode: string,
   written: string,

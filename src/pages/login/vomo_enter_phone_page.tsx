@@ -17,11 +17,11 @@ interface Props {
   isNeedPwd: boolean
 }
 
-/** Takes a phone number: to sign in with, or to bind to the account. */
+/** Page to enter a phone number, either to sign in or to bind it to the account. */
 export function VomoEnterPhonePage({ countryISOCode, isBind, isNeedPwd }: Props) {
   const [phone, setPhone] = useState('')
   const [country, setCountry] = useState(countryISOCode)
-  useWatch(supportedCountryProvider()) // is there when the user opens the list
+  useWatch(supportedCountryProvider()) // preloads the countries for the popup
   const dialCode = countries.find(({ isoCode }) => isoCode === country)?.dialCode ?? ''
   const areaCode = dialCode.replaceAll('+', '')
   const submit = () =>

@@ -4,7 +4,7 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 
 interface Props {
   title: ReactNode
-  /** In place of closing the page. */
+  /** Called by the back button instead of closing the page. */
   onBack?: (() => void) | false
   onSubmit?: () => void
   children: ReactNode
@@ -13,7 +13,7 @@ interface Props {
 const focusFirst = (form: HTMLFormElement | null) =>
   form?.querySelector<HTMLInputElement>('input:not([hidden])')?.focus({ preventScroll: true })
 
-/** A page of the sign-in that asks for one thing. */
+/** Layout for sign-in pages with a single input. */
 export function VomoLoginForm({ title, onBack = false, onSubmit, children }: Props) {
   return (
     <VomoCommonBGView>

@@ -19,14 +19,14 @@ import { VomoPrivacyLinks } from './vomo_privacy_links'
 const stay = () => {}
 const nextPages = [EnterPhonePageRoute, EnterPasswordPageRoute, EnterCodePageRoute, PerfectInfoPageRoute]
 
-/** The ways to sign in. */
+/** Page on which the user chooses how to sign in. */
 export function VomoLoginPage() {
   const controller = vomoLoginPageControllerProvider()
   const isAgreed = useWatch(controller).value ?? false
   useBackGuard(stay)
   useEffect(() => {
     controller.countryInfo()
-    for (const { load } of nextPages) load().catch(() => {}) // it is asked for again when its page opens
+    for (const { load } of nextPages) load().catch(() => {}) // opening the page retries the import
   }, [])
   return (
     <div className="relative flex size-full flex-col items-center bg-page pt-safe">

@@ -12,7 +12,7 @@ import { memoizeAsync } from '#/utils/async_tasks'
 import { SpUtil } from '#/utils/sp_util'
 import { VomoPrivacyToastPage } from './vomo_privacy_toast_page'
 
-/** Whether the user agrees to the terms, and the ways to sign in, which all ask for that first. */
+/** Whether the user agrees to the terms. All sign-in methods ask for that first. */
 export class VomoLoginPageController extends AsyncStateObject<boolean> {
   #country = memoizeAsync(async () => (await CommonApi.getDefaultCountry()).isoCode)
 
@@ -20,7 +20,7 @@ export class VomoLoginPageController extends AsyncStateObject<boolean> {
     return SpUtil.getBool('last_login_privacy_status', false)
   }
 
-  /** Fetches the default country ahead of the phone page. */
+  /** Preloads the default country for the phone page. */
   countryInfo(): void {
     void this.#country()
   }
@@ -51,7 +51,10 @@ export class VomoLoginPageController extends AsyncStateObject<boolean> {
   }
 
   #isUnderWay = false
-  /** Whoever agrees follows one way at a time: the end of another would take him from where the first has led. */
+  /**
+   * Runs a sign-in method if the user agrees to the terms. Ignores further taps until it ends, because a second method
+   * could navigate away from the page that the first has opened.
+   */
   async #follow(way: () => Promise<void>): Promise<void> {
     if (this.#isUnderWay) return
     this.#isUnderWay = true
@@ -62,7 +65,7 @@ export class VomoLoginPageController extends AsyncStateObject<boolean> {
     }
   }
 
-  /** Whether the user agrees, or does so now. */
+  /** Returns true if the user agrees to the terms. Asks them if they haven't agreed yet. */
   async #agrees(): Promise<boolean> {
     if (await this.future) return true
     const isAgreed = !!(await overlay.show<boolean>((close) => <VomoPrivacyToastPage onClose={close} />, {

@@ -13,7 +13,7 @@ import { tr } from '#/utils/translate'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { showCenterToast } from '#/widgets/vomo_toast'
 
-/** Stores the profile of a new account and opens the main page. The page stays when something fails. */
+/** Saves the profile of a new account and opens the main page. If something fails, the form stays open. */
 export async function completeInfo(profile: Omit<NewProfile, 'avatar' | 'uid'>, picture: File | null): Promise<void> {
   if (await checkInviteCode(profile.inviteCode))
     await act('complete_info', [profile, picture], store, {
@@ -21,7 +21,7 @@ export async function completeInfo(profile: Omit<NewProfile, 'avatar' | 'uid'>, 
     })
 }
 
-/** A code that nobody has given out is up to the user. */
+/** Returns whether to continue with this invite code. If it doesn't exist, the user decides. */
 async function checkInviteCode(inviteCode: string): Promise<boolean> {
   if (!inviteCode) return true
   const exists = await ask(CommonApi.getInviteCodeCheck(inviteCode))

@@ -28,7 +28,7 @@ const portraits = [
   'assets/images/default_header_female.webp',
 ] as const
 
-/** Takes the profile of a new account. */
+/** Form for the profile of a new account. */
 export function VomoLoginPerfectInfoPage({ countryISOCode }: { countryISOCode: string }) {
   const [picture, setPicture] = useState<File | null>(null)
   const [gender, setGender] = useState<0 | 1 | 2>(0)
@@ -46,7 +46,7 @@ export function VomoLoginPerfectInfoPage({ countryISOCode }: { countryISOCode: s
     })
   }, [])
 
-  useDoubleTapToExit() // by one press, all of this would be gone
+  useDoubleTapToExit() // a single press of the back key must not discard the form
 
   const choosePicture = async () => {
     const chosen = await pickPicture()

@@ -3,13 +3,13 @@ import { type Text, tr, trWith } from '#/utils/translate'
 import { tap } from '#/widgets/tap'
 
 interface Props {
-  /** With holes for both. */
+  /** Sentence with a placeholder `{}` for each of the two links. */
   text: Text
   terms: 'Terms of use' | 'Terms of Service'
   onTap: (url: string) => void
 }
 
-/** What a user agrees to, both texts as links. */
+/** A sentence with links to the terms of use and the privacy policy. */
 export function VomoPrivacyLinks({ text, terms, onTap }: Props) {
   const { userAgreementUrl, privacyPolicyUrl } = envProvider().state
   const link = (text: typeof terms | 'Privacy Policy', url: string) => (
