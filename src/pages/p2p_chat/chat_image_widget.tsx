@@ -10,7 +10,10 @@ interface Props {
   height: number | undefined
 }
 
-/** A picture in a chat. Without a known size it is a square, so that nothing moves when it arrives. */
+/**
+ * A picture in a chat. It has its final size before it is loaded, so that nothing moves. If the size is unknown, it is
+ * a square.
+ */
 export function ChatImageWidget({ source, width, height }: Props) {
   const longest = Math.max(width ?? 0, height ?? 0, MOST)
   const side = (length: number | undefined) => Math.max(((length || longest) / longest) * MOST, LEAST)

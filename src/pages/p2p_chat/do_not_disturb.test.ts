@@ -24,11 +24,11 @@ const settings = (open: boolean) => {
 }
 
 test.each([
-  ['a VIP of level 4', 4, 'FOLLOW_FOLLOWING', true, true],
-  ['a VIP of level 5', 5, 'FOLLOW_FOLLOWING', true, false],
-  ['a VIP who is a friend', 5, 'FOLLOW_MUTUAL', true, true],
-  ['a VIP who hears from everybody', 6, 'FOLLOW_NONE', false, true],
-  ['a user without a level', undefined, 'FOLLOW_NONE', true, true],
+  ['users may write to a VIP of level 4', 4, 'FOLLOW_FOLLOWING', true, true],
+  ['users may not write to a VIP of level 5 with "Do Not Disturb"', 5, 'FOLLOW_FOLLOWING', true, false],
+  ['friends may write to a VIP with "Do Not Disturb"', 5, 'FOLLOW_MUTUAL', true, true],
+  ['users may write to a VIP without "Do Not Disturb"', 6, 'FOLLOW_NONE', false, true],
+  ['users may write to a user without a VIP level', undefined, 'FOLLOW_NONE', true, true],
 ])('%s', async (_, vipLevel, relation, isOn, isAllowed) => {
   pageHomeViewModelProvider.override(
     class extends PageHomeViewModel {
@@ -45,7 +45,7 @@ test.each([
   expect(overlay.isShowing()).toBe(!isAllowed || relation === 'FOLLOW_MUTUAL')
 })
 
-test('who has become a friend since may write at once', async () => {
+test('a user who has just become a friend may write at once', async () => {
   const relations = ['FOLLOW_FOLLOWING', 'FOLLOW_MUTUAL']
   pageHomeViewModelProvider.override(
     class extends PageHomeViewModel {
@@ -60,7 +60,7 @@ test('who has become a friend since may write at once', async () => {
   expect([await mayWriteTo(7), overlay.isShowing()]).toEqual([true, false])
 })
 
-test('who is still signing in to private messages waits for that, or gives up', async () => {
+test('during the sign-in to private messages, the user waits, and may cancel', async () => {
   pageHomeViewModelProvider.override(
     class extends PageHomeViewModel {
       override build = async () => homepage(1, 'FOLLOW_NONE')
@@ -73,7 +73,7 @@ test('who is still signing in to private messages waits for that, or gives up', 
   expect(await isWriting).toBe(false)
 })
 
-test('after a failure, the next tap loads the user again', async () => {
+test('after a failure, the next attempt loads the other user again', async () => {
   const answers = [Promise.reject(new Error('no network')), Promise.resolve(homepage(1, 'FOLLOW_NONE'))]
   pageHomeViewModelProvider.override(
     class extends PageHomeViewModel {

@@ -12,13 +12,13 @@ import { VomoDefaultTitle, VomoGeneralDialog } from '#/widgets/dialogs/vomo_gene
 const LEVEL = 5
 
 /**
- * Whether the signed-in user can write to another one, who may have chosen to hear from friends only. Says so if not.
- * While he is still signing in to private messages, he waits for that, and may give up.
- * Invitations ask with `friendsAlways: false`: he wants none of them, whoever sends them.
+ * Returns true if the signed-in user may write to another user, otherwise shows why not. VIP users can block messages
+ * from everybody but their friends. With `friendsAlways: false`, as for invitations, friends are blocked, too. If the
+ * sign-in to private messages is still running, this waits for it, and the user may cancel.
  */
 export async function mayWriteTo(uid: number, { friendsAlways = true } = {}): Promise<boolean> {
   try {
-    // What the phone knows can't forbid it: both may have changed their minds since.
+    // Cached data can allow it, but not forbid it: the relation or the setting may have changed since.
     if ((await allowsMessages(uid, friendsAlways, cached)) || (await allowsMessages(uid, friendsAlways, latest))) {
       const login = im.signedIn()
       return !login || !!(await ask(login))
@@ -51,7 +51,7 @@ async function allowsMessages(uid: number, friendsAlways: boolean, read: Read): 
 
 const latest: Read = async (object) => {
   object.invalidate()
-  return (await overlay.loadingWhile(object.future)) ?? Promise.reject(new Error('The server has no answer'))
+  return (await overlay.loadingWhile(object.future)) ?? Promise.reject(new Error('The server returned no data'))
 }
 const cached: Read = async (object) =>
   object.value ?? (object.state.isLoading ? await overlay.loadingWhile(object.future) : null) ?? latest(object)

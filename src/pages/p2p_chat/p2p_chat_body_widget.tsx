@@ -16,12 +16,12 @@ import { p2PChatNewMsgListProvider } from './p2p_chat_new_msg_list'
 
 interface Props {
   targetUID: string
-  /** The other one, as far as is known. */
+  /** The other user, once their data is known. */
   user: BaseUserInfo | undefined
   isOnRoom: boolean
 }
 
-/** The messages of a private chat, and what floats over them. */
+/** The messages of a private chat, and the buttons that float over them. */
 export const P2PChatBodyWidget = ({ targetUID, user, isOnRoom }: Props) => (
   <div className="relative flex size-full flex-col">
     <VomoImConnectWidget />
@@ -31,7 +31,7 @@ export const P2PChatBodyWidget = ({ targetUID, user, isOnRoom }: Props) => (
   </div>
 )
 
-/** A short chat begins below the pill, which would else lie on what was written. */
+/** The list of messages. With `hasPill`, it has space at the top, so that the party button doesn't cover a message. */
 function Messages({ targetUID, user, hasPill }: Omit<Props, 'isOnRoom'> & { hasPill: boolean }) {
   const list = p2PChatNewMsgListProvider(targetUID)
   const me = useWatch(myUserInfoProvider()).value?.userBaseInfo
@@ -54,7 +54,7 @@ function Messages({ targetUID, user, hasPill }: Omit<Props, 'isOnRoom'> & { hasP
   )
 }
 
-/** Where the couple's page is, if the two are one. */
+/** Button that opens the page of a couple. Shown only if the user and the other one are a couple. */
 function RelationEntrance({ uid }: { uid: number }) {
   const { levelImageUrl, levelName, entranceUrl } = useWatch(coupleRelationProvider(uid)).value ?? {}
   if (!levelImageUrl) return null
@@ -68,7 +68,7 @@ function RelationEntrance({ uid }: { uid: number }) {
   )
 }
 
-/** Leads to the room in which the other one sits on a seat. It makes room for the messages after a while. */
+/** Button that enters the room in which the other user sits on a seat. After 3 seconds, it shrinks. */
 function PartyPill({ roomId, uid }: { roomId: string; uid: number }) {
   const [isWide, setIsWide] = useState(true)
   useEffect(() => {

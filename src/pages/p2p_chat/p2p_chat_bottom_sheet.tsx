@@ -12,11 +12,11 @@ const hasMouse = () => matchMedia('(hover: hover)').matches
 interface Props {
   targetUID: string
   isPanelOpen: boolean
-  /** Closes the phone's keyboard too. */
+  /** Also closes the phone's keyboard. */
   setPanelOpen: (isOpen: boolean) => void
 }
 
-/** Where one writes to the other user, or opens the panel for all that isn't text. */
+/** The input field of a private chat, and the button for the panel with pictures and other content. */
 export function P2PChatBottomSheet({ targetUID, isPanelOpen, setPanelOpen }: Props) {
   const [text, setText] = useDraft(`chat ${targetUID}`, '')
 
@@ -34,7 +34,7 @@ export function P2PChatBottomSheet({ targetUID, isPanelOpen, setPanelOpen }: Pro
           <RichTextInput
             value={text}
             onChanged={setText}
-            onEnter={hasMouse() ? send : undefined} // the keyboard of a phone makes a new line
+            onEnter={hasMouse() ? send : undefined} // on phones, the enter key adds a line
             maxLength={1000}
             placeholder={tr('Write a message')}
             aria-label={tr('Write a message')}
@@ -53,7 +53,7 @@ export function P2PChatBottomSheet({ targetUID, isPanelOpen, setPanelOpen }: Pro
             label={isPanelOpen ? tr('Close') : tr('More')}
             className="ms-16 mb-8 size-28"
             isTinted
-            onClick={({ detail }) => detail < 2 && setPanelOpen(!isPanelOpen)} // the second of two fast taps was meant for sending
+            onClick={({ detail }) => detail < 2 && setPanelOpen(!isPanelOpen)} // not for a double tap on "Send"
           />
         )}
       </div>

@@ -9,7 +9,7 @@ const text: ImElement = { type: 'text', text: 'Hi' }
 const picture: ImElement = { type: 'image', thumbnail: 'a.png' }
 const card: ImElement = { type: 'custom', data: '{}' }
 
-/** What stands beside an own message. */
+/** Returns the marks beside one of the user's own messages. */
 function marks(element: ImElement, change: Partial<ImMessage>, hasReadMark = true): string {
   const message: ImMessage = {
     ...{ msgID: 'm', userID: '1002', sender: '1001', isSelf: true, timestamp: 0, status: 'sent', isPeerRead: false },
@@ -26,7 +26,7 @@ test.each([
   ['text', text],
   ['picture', picture],
   ['card', card],
-])('an own %s tells what has become of it, to who may know', (_, element) => {
+])('an own %s shows whether it has failed, and with `hasReadMark` also whether it was sent or read', (_, element) => {
   expect(marks(element, { status: 'failed' }, false)).toBe('resend')
   expect(marks(element, {})).toBe('sent')
   expect(marks(element, { isPeerRead: true })).toBe('read')
@@ -38,8 +38,8 @@ test.each([
   ['wide', 1600, 1200, '160x120'],
   ['very tall', 300, 3000, '90x160'],
   ['small', 100, 20, '100x90'],
-  ['unknown', undefined, undefined, '160x160'],
-])('the frame of a %s picture is there before it', (_, width, height, frame) => {
+  ['not measured', undefined, undefined, '160x160'],
+])('a picture that is %s has its final size before it is loaded', (_, width, height, frame) => {
   const html = renderToStaticMarkup(<ChatImageWidget source="a.png" width={width} height={height} />)
   const [, wide, high] = /width:calc\((\d+).*?height:calc\((\d+)/.exec(html)!
   expect(`${wide}x${high}`).toBe(frame)

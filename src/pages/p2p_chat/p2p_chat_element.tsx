@@ -20,13 +20,13 @@ import { p2PChatNewMsgListProvider } from './p2p_chat_new_msg_list'
 
 interface Props {
   message: ImMessage
-  /** Who wrote it, as far as is known. */
+  /** The author, once their data is known. */
   user: BaseUserInfo | undefined
-  /** Whether the user learns that the other one has read it. */
+  /** Whether to show that the other user has read the message. */
   hasReadMark: boolean
 }
 
-/** A message of a private chat. It is drawn again only when one of these changes. */
+/** A message of a private chat. It renders again only when one of its props changes. */
 export const P2PChatElement = memo(function P2PChatElement({ message, user, hasReadMark }: Props) {
   const { isSelf, element, status } = message
   const readMark = isSelf && hasReadMark && status === 'sent' && <ReadMark isRead={message.isPeerRead} />
@@ -78,7 +78,7 @@ const Text = ({ text, user, isSelf }: { text: string; user: BaseUserInfo | undef
       <p
         dir="auto"
         className="whitespace-pre-wrap wrap-anywhere"
-        // A long press.
+        // Copies the text after a long press.
         onContextMenu={(event) => {
           event.preventDefault()
           void clipboard.copy(text)
@@ -112,7 +112,7 @@ const ReadMark = ({ isRead }: { isRead: boolean }) => (
   />
 )
 
-/** Whether an own message is still on its way, which takes a moment to show, or hasn't got there. */
+/** A spinner if sending takes longer than half a second, or a button to send a failed message again. */
 function SendState({ message }: { message: ImMessage }) {
   if (message.status === 'sending')
     return <VomoSpinner className="size-24 shrink-0 transition-opacity delay-500 starting:opacity-0" />

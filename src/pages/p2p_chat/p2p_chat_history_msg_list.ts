@@ -5,7 +5,10 @@ import { coalescing } from '#/utils/async_tasks'
 import { Logger } from '#/utils/logger/logger'
 import { type Pages, PagingController } from '#/widgets/list_view/paging_controller'
 
-/** The messages of a private chat, newest first. It begins without any, so that new ones have their place at once. */
+/**
+ * The messages of a private chat, newest first. The list starts empty, so that new messages can be added before the
+ * first page is loaded.
+ */
 export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
   constructor(readonly targetUID: string) {
     super()
@@ -14,10 +17,12 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
   override build(): Pages<ImMessage> {
     const isOfChat = ({ userID }: ImMessage) => userID === this.targetUID
     this.onDispose(im.on('message', (message) => isOfChat(message) && this.add(message)))
-    // Before the first page, one that has changed may stand further up: what lies between would never come.
+    // Before the first page is loaded, a changed message may be an old one. Adding it would leave a gap after the new
+    // messages, which would never be filled.
     const update = (message: ImMessage) => (this.value?.next === 1 ? this.change(message) : this.add(message))
     this.onDispose(im.on('messageChanged', (message) => isOfChat(message) && update(message)))
-    // Right after a start, the service tells only later what was unread.
+    // Right after the start, the service reports unread messages only after the first page has loaded. The open chat
+    // has to be marked as read then.
     const isUnread = ({ userID, unreadCount }: ImConversation) => userID === this.targetUID && unreadCount > 0
     this.onDispose(im.on('conversations', (changed) => changed.some(isUnread) && this.markC2CMessageAsRead()))
     this.onDispose(im.on('messageRevoked', ({ msgID }) => this.remove(msgID)))
@@ -31,11 +36,14 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
   protected async load(page: number, before?: ImMessage): Promise<readonly ImMessage[]> {
     if (page > 1) return this.#history(before?.msgID)
     void this.markC2CMessageAsRead()
-    if (!before) this.#recall().catch(() => {}) // then only the service remembers
+    if (!before) this.#recall().catch(() => {}) // without stored messages, the list waits for the service
     return this.#history()
   }
 
-  /** What was told of the messages meanwhile counts, too, for the answer may not know of it. */
+  /**
+   * Loads a page of messages. Also applies changes that are reported during the request, since the response may lack
+   * them.
+   */
   async #history(before?: string): Promise<readonly ImMessage[]> {
     const news = new Map<string, ImMessage>()
     const end = im.on('messageChanged', (message) => news.set(message.msgID, message))
@@ -43,7 +51,7 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
     return page.map((message) => latestOf(message, news.get(message.msgID) ?? message))
   }
 
-  /** Shows what the phone knows while the first page is on its way. */
+  /** Shows the messages that are stored on the phone until the first page is loaded. */
   async #recall() {
     const page = await im.recall(this.targetUID, this.pageSize)
     const { value } = this.state
@@ -57,7 +65,8 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
     const listed = new Set(page.map(this.idOf))
     const isGapless = before.some(({ msgID }) => listed.has(msgID))
     const isNewer = (message: ImMessage) => byAge(message, message.status === 'sent' ? newest : page.at(-1)!) < 0
-    // Whoever reads older messages keeps them. What else was there comes with a later page, or was deleted elsewhere.
+    // Older messages stay if there is no gap, because the user may be reading them. Others come with a later page, or
+    // were deleted on another device.
     const isThere = (message: ImMessage) =>
       listed.has(message.msgID) || isNewer(message) || (isGapless && byAge(message, page.at(-1)!) > 0)
     return { items: merged(before.filter(isThere), page), next }
@@ -67,27 +76,27 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
     im.markRead(this.targetUID).catch((error) => Logger.network('im_error', `markRead ${this.targetUID}`, error)),
   )
 
-  /** Puts a message in its place. One that stands further up than the user has scrolled comes with its page. */
+  /** Adds a message in the right place, unless it is older than the loaded ones: then a later page contains it. */
   protected add(message: ImMessage): void {
     const { items = [], next = 1 } = this.value ?? {}
     const last = next > 1 && items.at(-1)
     this.edit(() => merged(items, [message]).filter((item) => !last || byAge(item, last) <= 0))
   }
 
-  /** Tells what has become of a message, if that is still there. */
+  /** Updates a message if it is in the list. */
   protected change(message: ImMessage): void {
     if (this.items.some(({ msgID }) => msgID === message.msgID)) this.add(message)
   }
 
-  /** What is there stays until then. */
+  /** Loads the first page again. The current messages stay until then. */
   #reload() {
     this.setTemporarily({ items: this.items, next: 1 })
     void this.more()
   }
 
   /**
-   * Leaves the newest pages. The others come again when somebody reads up there; until then they only take time to
-   * draw.
+   * Keeps only the newest pages, because a long list renders slowly. The others are loaded again when the user scrolls
+   * up.
    */
   forgetOlder(): void {
     const { items, loading } = this.value ?? { items: [] }
@@ -101,19 +110,19 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
 }
 export const p2PChatHistoryMsgListProvider = P2PChatHistoryMsgList.provider('p2PChatHistoryMsgListProvider')
 
-/** Each message once, as the latest news tell, and in its place. */
+/** Merges new versions of messages into a list, and sorts it. Each message appears once, in its latest version. */
 function merged(list: readonly ImMessage[], news: readonly ImMessage[]): readonly ImMessage[] {
   const all = new Map(list.map((message) => [message.msgID, message]))
   for (const message of news) {
     const known = all.get(message.msgID)
-    // A picture that was chosen here isn't loaded from elsewhere, unless moderation has put another in its place.
+    // A picture that was chosen on this phone keeps its local URL, unless moderation has replaced it.
     const isSame = known && localAddress(known) && !isViolation(message)
     all.set(message.msgID, { ...latestOf(known, message), ...(isSame && { element: known.element }) })
   }
   return [...all.values()].sort(byAge)
 }
 
-/** Whether moderation has replaced the content. */
+/** Whether moderation has replaced the content of a message. */
 function isViolation({ cloudCustomData }: ImMessage): boolean {
   if (!cloudCustomData) return false
   try {

@@ -26,14 +26,14 @@ interface Props {
   close: () => void
 }
 
-/** All that can be sent but text, and where money is sent to the other user. */
+/** Panel to send a room or pictures, and to transfer money to the other user. */
 export function P2PChatBottomSheetMoreFunctionPanel({ targetUID, close }: Props) {
   const me = useWatch(myUserInfoProvider()).value?.userBaseInfo
   const isAuditing = useWatch(deviceDataProvider())?.isVersionAuditing
   const isAgent = useWatch(userIsAgentCoinTransferProvider(me?.roleType ?? 0)).value
   const isAnchor = useWatch(userIsAnchorDiamondTransferProvider(me?.roleType ?? 0)).value
 
-  /** A tile that sends something. The panel stays when that wasn't possible. */
+  /** Returns the tap handler of a tile that sends something. The panel stays open if the user may not write. */
   const sends = (send: () => Promise<void>) => async () => {
     if (!(await mayWriteTo(Number(targetUID)))) return
     await send()
@@ -97,7 +97,7 @@ export function P2PChatBottomSheetMoreFunctionPanel({ targetUID, close }: Props)
   )
 }
 
-/** Sends the user's own room, without its password. */
+/** Sends a card with the user's own room, without its password. */
 async function shareRoom(targetUID: string, roomId: string | null | undefined): Promise<void> {
   const room = roomId ? await ask(RoomApi.getRoomInfo(roomId)) : null
   if (!room) return
@@ -116,7 +116,7 @@ const Tile = ({ title, icon, onClick }: TileProps) => (
     <span className="flex size-64 items-center justify-center rounded-w-16 bg-white/10">
       <AssetGenImage src={icon} className="size-32" isTinted />
     </span>
-    {/* It may reach into the gaps. */}
+    {/* Wider than the tile, so that a long title can use the gaps. */}
     <span className="w-88 truncate text-center sp-12">{title}</span>
   </button>
 )

@@ -12,10 +12,10 @@ import { peer } from '#/testing/test_peer'
 import { p2PChatNewMsgListProvider } from './p2p_chat_new_msg_list'
 
 const ana = 1001
-/** Another one in each test, who hasn't written yet: the phone never forgets. */
+/** The other user. Each test takes the next one, because the messages stay stored on the phone. */
 let ben = 1010
 URL.createObjectURL = () => 'blob:picture'
-Object.assign(globalThis, { Blob, File }) // jsdom's own can't be sent
+Object.assign(globalThis, { Blob, File }) // those of jsdom can't be uploaded
 
 async function signIn(uid = ana) {
   await im.initialise(0)
@@ -23,7 +23,7 @@ async function signIn(uid = ana) {
 }
 beforeEach(async () => {
   do ben++
-  while (ben === 1013) // has written
+  while (ben === 1013) // this user has messages already
   await signIn()
   p2PChatNewMsgListProvider(`${ben}`).listen()
 })
@@ -35,13 +35,13 @@ const shown = () => chat().items.map((message) => `${textOf(message)} ${message.
 const toasts = () => overlay.state.toasts.map(({ content }) => content)
 const write = (text: string, from = ben) =>
   peer.as(from, 'RPC im/send', { userID: `${from === ben ? ana : ben}`, element: { type: 'text', text } })
-/** What the other one has got, the oldest first. */
+/** Returns the messages of the chat as the other user sees it, oldest first. */
 const got = async () =>
   (await peer.as<ImMessage[]>(ben, 'RPC im/history', { userID: `${ana}`, count: 100 })).map(textOf).reverse()
 const picture = (name: string) =>
   new File([atob('R0lGODlhAQABAAAAACw='), name], `${name}.gif`, { type: 'image/gif' }) as globalThis.File
 
-test('quick texts are there at once and arrive in their order, however long each check takes', async () => {
+test('several texts are shown at once and arrive in order, even if their checks take long', async () => {
   peer.script('/api/shumei/audit', { delay: 200 })
   const sent = ['one', 'two', 'three'].map((text) => chat().sendTextMessage(text))
   expect(shown()).toEqual(['three sending', 'two sending', 'one sending'])
@@ -50,7 +50,7 @@ test('quick texts are there at once and arrive in their order, however long each
   expect((await got()).slice(-3)).toEqual(['one', 'two', 'three'])
 })
 
-test('what may not be sent leaves no trace, and the next text goes on', async () => {
+test('a rejected text disappears, and the next one is still sent', async () => {
   const refused = chat().sendTextMessage('spam')
   await Promise.all([refused, chat().sendTextMessage('first')])
   peer.script('im/send', { code: 240_002, message: 'Be kind' })
@@ -60,7 +60,7 @@ test('what may not be sent leaves no trace, and the next text goes on', async ()
   expect(await got()).toEqual(['first'])
 })
 
-test('a refused text isn’t in a page that was read just before', async () => {
+test('a rejected text doesn’t come back with a page that is loaded at the same time', async () => {
   const forget = ImStore.prototype.delete
   vi.spyOn(ImStore.prototype, 'delete').mockImplementationOnce(async function (this: ImStore, msgID) {
     await chat().more()
@@ -70,7 +70,7 @@ test('a refused text isn’t in a page that was read just before', async () => {
   expect(shown()).toEqual([])
 })
 
-test('a text that nobody could check can be sent again, also by a writer who has left meanwhile', async () => {
+test('a text whose check fails is stored as failed, and can be sent again', async () => {
   peer.script('/api/shumei/audit', { status: 500 }, 6)
   await chat().sendTextMessage('unchecked')
   expect(shown()).toEqual(['unchecked failed'])
@@ -82,7 +82,7 @@ test('a text that nobody could check can be sent again, also by a writer who has
   await vi.waitFor(() => expect(shown()).toEqual(['unchecked sent']))
 })
 
-test('a message that fails can be sent again, and a refusal leaves it as it was', async () => {
+test('a failed message can be sent again, and stays failed if it is rejected', async () => {
   peer.script('im/send', { code: 500 })
   await chat().sendTextMessage('Hello')
   peer.shiftClock(1000)
@@ -100,7 +100,7 @@ test('a message that fails can be sent again, and a refusal leaves it as it was'
   expect(await got()).toEqual(['Hi', 'Hello'])
 })
 
-test('several pictures on their way keep their places; one that can’t be stored, or is given up, isn’t sent', async () => {
+test('pictures keep their order while they are sent, and one whose upload fails or is cancelled isn’t sent', async () => {
   await chat().sendImageMessage(picture('a'))
   await chat().sendImageMessage(picture('b'))
   const ids = chat().items.map(({ msgID }) => msgID)
@@ -118,10 +118,10 @@ test('several pictures on their way keep their places; one that can’t be store
   await vi.waitFor(() => expect(overlay.state.loading).not.toBeNull())
   overlay.state.loading!.giveUp!()
   expect(await isGoingOn).toBe(false)
-  expect(before).toEqual(expect.arrayContaining(toasts())) // who gives up needn't be told, and older words may have gone
+  expect(before).toEqual(expect.arrayContaining(toasts())) // no new toast after a cancelled upload
 })
 
-test('a history comes in pages, and what is written meanwhile stands in it once', async () => {
+test('a history is loaded in pages, and messages written meanwhile appear once', async () => {
   const texts = Array.from({ length: 45 }, (_, i) => `${i}`)
   for (const text of texts) {
     peer.shiftClock(1000)
@@ -137,7 +137,7 @@ test('a history comes in pages, and what is written meanwhile stands in it once'
   expect(peer.requests('im/history')).toHaveLength(2)
 })
 
-test('a chat that the phone knows is there at once, and then as the service tells it', async () => {
+test('stored messages are shown at once, until the service responds', async () => {
   await write('one')
   await chat().more()
   await im.logout()
@@ -153,7 +153,7 @@ test('a chat that the phone knows is there at once, and then as the service tell
   expect(shown()).toEqual(['three sent', 'two sent', 'one sent'])
 })
 
-test('an open chat is read, and shows what the other one has read and taken back', async () => {
+test('an open chat is marked as read, and shows which messages the other user reads or withdraws', async () => {
   await write('Hi')
   await chat().more()
   const unread = () => peer.as(ana, 'RPC im/unread')
@@ -182,7 +182,7 @@ test('a burst of messages is marked as read with few requests', async () => {
   expect(peer.requests('im/read').length - asked).toBeLessThan(10)
 })
 
-test('what the other one reads while a page is on its way is shown as read, and leaves no gap', async () => {
+test('messages that the other user reads while a page is loading are shown as read, without a gap', async () => {
   const texts = Array.from({ length: 50 }, (_, i) => `${i}`)
   for (const text of texts) {
     peer.shiftClock(1000)
@@ -190,7 +190,7 @@ test('what the other one reads while a page is on its way is shown as read, and 
   }
   await vi.waitFor(() => expect(shown()[0]).toBe('49 sent'))
   chat().invalidate()
-  vi.spyOn(im, 'recall').mockResolvedValueOnce([]) // as on a phone that was away
+  vi.spyOn(im, 'recall').mockResolvedValueOnce([]) // as if no messages were stored
   const { history } = im
   vi.spyOn(im, 'history').mockImplementationOnce(async (...given) => {
     const page = await history(...given)
@@ -205,13 +205,13 @@ test('what the other one reads while a page is on its way is shown as read, and 
   expect(chat().items.filter(({ isSelf, isPeerRead }) => isSelf && !isPeerRead)).toEqual([])
 })
 
-test('a history that is loaded anew keeps each message in its place', async () => {
+test('messages keep their order when a history is loaded again', async () => {
   const texts = Array.from({ length: 50 }, (_, i) => `${i}`)
   for (const text of texts) {
     peer.shiftClock(1000)
     if (text !== '10') await write(text)
     else {
-      await CommonApi.shumeiAudit(ben, 'text', '') // tells what time it is
+      await CommonApi.shumeiAudit(ben, 'text', '') // updates the application's server clock
       peer.script('im/send', { code: 500 })
       await chat().sendTextMessage(text)
     }
@@ -221,16 +221,16 @@ test('a history that is loaded anew keeps each message in its place', async () =
   expect(all()).toEqual(texts)
   peer.push(`im:${ana}`, 'outdated', [`${ben}`])
   await vi.waitFor(() => expect(chat().value?.next).toBe(2))
-  expect(all()).toEqual(texts) // for whoever reads up there
+  expect(all()).toEqual(texts) // the user may be reading older messages
   while (chat().value?.next) await chat().more()
   expect(all()).toEqual(texts)
   await chat().sendTextMessage('50')
-  expect(chat().items.length).toBeLessThan(50) // he has left there
+  expect(chat().items.length).toBeLessThan(50) // the list scrolls down, so older messages are dropped
   while (chat().value?.next) await chat().more()
   expect(all()).toEqual([...texts, '50'])
 })
 
-test('a text that still waits when its writer leaves is neither sent nor seen by the next user', async () => {
+test('a text that is still being checked when the user signs out is neither sent nor shown to the next user', async () => {
   peer.script('/api/shumei/audit', { delay: 300 })
   const sending = chat().sendTextMessage('From Ana')
   const dina = 1004

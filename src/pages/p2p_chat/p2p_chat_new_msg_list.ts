@@ -13,7 +13,7 @@ import { tr } from '#/utils/translate'
 import { showToast } from '#/widgets/vomo_toast'
 import { P2PChatHistoryMsgList } from './p2p_chat_history_msg_list'
 
-/** A private chat in which the user writes. His messages are there at once, and go again when they may not be sent. */
+/** A private chat with methods to send messages. Messages are shown at once, and disappear if they are rejected. */
 export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
   readonly #enqueue = makeTaskQueue()
 
@@ -21,12 +21,15 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
     await this.#write(im.create(this.targetUID, { type: 'text', text }), text)
   }
 
-  /** Gives the message as it went or failed; none when it may not be sent. */
+  /** Returns the message as sent or failed, or undefined if it was rejected. */
   sendCustomMessage(model: ImCustomMessageModel, desc: string): Promise<ImMessage | undefined> {
     return this.#write(im.create(this.targetUID, { type: 'custom', data: JSON.stringify(model) }), desc)
   }
 
-  /** Ends when the picture is on its way. False when the user has given up, who then wants no others sent either. */
+  /**
+   * Uploads and checks a picture, then sends it in the background. Returns false if the user has cancelled the upload:
+   * then the remaining pictures shouldn't be sent either.
+   */
   async sendImageMessage(chosen: File): Promise<boolean> {
     try {
       const file = await forSending(chosen)
@@ -41,7 +44,7 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
     return true
   }
 
-  /** Sends a message once more that has failed. */
+  /** Sends a failed message again. */
   async resend(message: ImMessage): Promise<void> {
     this.add({ ...message, status: 'sending' })
     if (await this.#mayGo(message).catch(() => false)) this.#deliver({ ...message, status: 'sending' })
@@ -52,14 +55,14 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
     return CommonApi.shumeiAudit(Number(this.targetUID), type, content)
   }
 
-  /** A picture has been checked before it became a message. */
+  /** Asks moderation about a text. Pictures were checked before their message was created, and cards aren't checked. */
   async #mayGo({ element }: ImMessage): Promise<boolean> {
     return element.type !== 'text' || this.#isAllowed('text', element.text)
   }
 
   /**
-   * Sends a message when those written before it have gone, so that they arrive in their order. What may not be sent
-   * goes away; when nobody could tell that, it stays as failed.
+   * Shows a message and sends it after those written before, so that they arrive in order. A rejected message is
+   * removed. If the check itself fails, the message stays as failed.
    */
   #write(message: ImMessage, desc: string): Promise<ImMessage | undefined> {
     this.forgetOlder()
@@ -72,21 +75,21 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
       }
       const sent = mayGo ? await this.#send(message, desc) : undefined
       if (sent) return sent
-      await im.discard(message) // first, for a page that is being read may still hold it
+      await im.discard(message) // before the next line, because a page that is loading may still contain it
       this.remove(message.msgID)
       return undefined
     })
     return this.keepAliveDuring(work)
   }
 
-  /** Sends a message that stays in the chat whatever comes of it. */
+  /** Sends a message that stays in the chat even if it is rejected. */
   #deliver(message: ImMessage) {
     this.add(message)
     const sent = this.#send(message, descriptionOf(message))
     void this.keepAliveDuring(sent.then((isSent) => isSent || this.change({ ...message, status: 'failed' })))
   }
 
-  /** Gives nothing when the message may not be sent. The user hears why. */
+  /** Returns undefined if the message is rejected, and shows the reason as a toast. */
   async #send(message: ImMessage, desc: string): Promise<ImMessage | undefined> {
     try {
       const sent = await im.send(message, pushOf(message, desc))
@@ -100,7 +103,7 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
 }
 export const p2PChatNewMsgListProvider = P2PChatNewMsgList.provider('p2PChatNewMsgListProvider')
 
-/** Stores a picture where its content can be checked. */
+/** Uploads a picture, so that moderation can check it. */
 const upLoadImageData = (file: Blob) =>
   overlay.loadingWhile(TrafficAwareOssUploader.upload(file, SCENE, file.type.split('/')[1]))
 const SCENE = 'p2p_chat_image_upload'

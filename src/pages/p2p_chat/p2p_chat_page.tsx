@@ -21,7 +21,7 @@ import { VomoNikeTextWidget } from '#/widgets/user/vomo_nike_text_widget'
 import { P2PChatBodyWidget } from './p2p_chat_body_widget'
 import { P2PChatBottomSheet } from './p2p_chat_bottom_sheet'
 
-/** A private chat as a page. */
+/** A private chat on a page of its own. */
 export function P2PChatPage({ targetUID }: { targetUID: string }) {
   const page = usePage()
   const close = () => page.close()
@@ -34,7 +34,7 @@ export function P2PChatPage({ targetUID }: { targetUID: string }) {
   )
 }
 
-/** The same as a sheet over a room. */
+/** Shows a private chat in a sheet over a room. */
 P2PChatPage.show = (targetUID: string): OpenDialog<void> =>
   overlay.show((close) => <Chat targetUID={targetUID} isOnRoom close={close} />, {
     tag: 'p2p_chat_page',
@@ -52,21 +52,21 @@ function Chat({ targetUID, isOnRoom, close }: Props) {
   const [isPanelOpen, setPanelOpen] = useState(false)
   useBackGuard(isPanelOpen && (() => setPanelOpen(false)))
   const isKeyboardVisible = useWatch(keyboardVisibleStateProvider())
-  // The panel holds the field's place until the keyboard does.
+  // The panel closes only once the keyboard is open, so that the input field stays in its place.
   useListen(keyboardVisibleStateProvider(), (isVisible) => isVisible && setPanelOpen(false))
   const uid = Number(targetUID)
-  // The short record is mostly there before the chat is.
+  // The short profile is often cached, so that the name is shown before the homepage's data is loaded.
   const { value: known } = useWatch(userInfoProvider(uid))
   const user = useWatch(pageHomeViewModelProvider(uid)).value?.userBaseInfo ?? known?.userBaseInfo
-  // The first message asks for them.
+  // Preloads the settings that `mayWriteTo` needs before the first message.
   useEffect(() => vipSetProvider(uid).listen(), [uid])
-  useEffect(() => void userInfoProvider(uid).refresh(), [uid]) // for all who show them
+  useEffect(() => void userInfoProvider(uid).refresh(), [uid]) // updates the profile in other lists, too
 
   const openSettings = () => {
     const conversation = conversationListProvider().value?.find(({ userID }) => userID === targetUID)
     void router.push(P2PChatSettingPageRoute({ targetId: uid, isPinned: conversation?.isPinned }))
   }
-  /** The panel and the phone's keyboard are never open together. */
+  /** Closes the phone's keyboard, then opens or closes the panel. Both are never open together. */
   const leaveField = (isPanelOpen: boolean) => {
     if (document.activeElement instanceof HTMLTextAreaElement) document.activeElement.blur()
     setPanelOpen(isPanelOpen)

@@ -19,14 +19,14 @@ interface Props {
   isPinned: boolean
 }
 
-/** Whether a private chat stands first in the list, and makes itself heard. */
+/** Settings of a private chat: pin it to the top of the list, or mute its notifications. */
 export function P2PChatSettingPage({ targetId, isPinned: wasPinned }: Props) {
   const page = usePage()
   const user = useWatch(userInfoProvider(targetId)).value?.userBaseInfo
   const [isPinned, setIsPinned] = useState(wasPinned)
   const { value: isMuted = false } = useWatch(imNotificationMuteStateProvider(targetId))
 
-  /** From there, "Chat" leads back to the chat. */
+  /** Opens the other user's homepage. If the user taps "Chat" there, this page closes, too, and the chat appears. */
   const openHomepage = async () => {
     if (await router.push<boolean>(MeHomePageRoute({ userUid: targetId, isPopChat: true }))) page.close()
   }

@@ -3,7 +3,7 @@ import { usePage } from '#/router/page_stack'
 import { tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
-/** A black page for one picture or film. */
+/** A black page for a single picture or video. */
 export function PreviewFrame({ action, children }: { action?: ReactNode; children: ReactNode }) {
   const page = usePage()
   return (

@@ -7,12 +7,12 @@ import { ZoomablePicture } from '#/widgets/pictures/zoomable_picture'
 import { PreviewFrame } from './preview_frame'
 
 interface Props {
-  /** Of a picture that was chosen here. It counts before the other address. */
+  /** Local URL of a picture that was chosen on this phone. It takes precedence over `imageUrl`. */
   imagePath?: string
   imageUrl?: string
 }
 
-/** One picture, to be looked at closely and kept. */
+/** Page with a picture that the user can zoom and save. */
 export function SingleImagePreview({ imagePath, imageUrl = '' }: Props) {
   const [hasFailed, setHasFailed] = useState(false)
   const address = imagePath || imageUrl
@@ -39,7 +39,10 @@ export function SingleImagePreview({ imagePath, imageUrl = '' }: Props) {
   )
 }
 
-/** As the browser has stored it, unless it did so without leave for scripts. */
+/**
+ * Loads a picture, from the browser's cache if possible. If the cached response lacks CORS headers, scripts can't read
+ * it, so the picture is loaded again.
+ */
 async function fetchPicture(address: string): Promise<Blob> {
   const reply = await network
     .fetch(address, { cache: 'force-cache' })

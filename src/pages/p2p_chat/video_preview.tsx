@@ -1,15 +1,15 @@
 import { PreviewFrame } from './preview_frame'
 
-/** With the page, the download ends too. */
+/** Stops the download of the video when the page closes. */
 const release = (video: HTMLVideoElement) => () => {
   video.removeAttribute('src')
   video.load()
 }
 
-/** One film, which plays at once. */
+/** Page with a video that starts at once. */
 export const VideoPreview = ({ videoUrl, loop }: { videoUrl?: string; loop?: boolean }) => (
   <PreviewFrame>
-    {/* biome-ignore lint/a11y/useMediaCaption: films of users have none */}
+    {/* biome-ignore lint/a11y/useMediaCaption: videos of users have no captions */}
     <video
       ref={release}
       src={videoUrl}

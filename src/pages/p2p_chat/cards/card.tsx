@@ -5,25 +5,28 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { NetworkImageWidget } from '#/widgets/network_image'
 
 export interface CardProps<P> {
-  /** Anybody can write a card: its links and ids are outside input, and what it tells of payments proves nothing. */
+  /**
+   * Untrusted input: any user can send any payload. Check its links and ids, and don't believe what it says about
+   * payments.
+   */
   payload: P
   message: ImMessage
 }
 
-/** A picture that the card's author names. */
+/** A picture whose URL comes from the sender. Only pictures from our own servers are loaded. */
 export const CardPicture = ({ src, ...props }: ComponentProps<typeof NetworkImageWidget>) => (
   <NetworkImageWidget {...props} src={VomoImageUtils.ofUser(src ?? '')} />
 )
 
 interface Props {
   onTap?: (() => void) | undefined
-  /** With a badge that sticks out at its corner. */
+  /** Whether to show a badge at the upper corner. */
   isActivity?: boolean
   className: string
   children: ReactNode
 }
 
-/** The white ground of most cards. */
+/** The white box of most cards. */
 export function Card({ onTap, isActivity, className, children }: Props) {
   const Box = onTap ? 'button' : 'div'
   return (
@@ -40,12 +43,12 @@ export function Card({ onTap, isActivity, className, children }: Props) {
 }
 
 interface ThingProps extends Pick<Props, 'onTap' | 'children'> {
-  /** 56 units large. */
+  /** Should be 56 units wide and high. */
   picture: ReactNode
   hint: string
 }
 
-/** A picture with some words beside it, and a hint under a thin line. */
+/** A card with a picture, texts beside it, and a hint at the bottom. */
 export const ThingCard = ({ picture, children, hint, onTap }: ThingProps) => (
   <Card className="h-115 w-274 flex-col px-12" onTap={onTap}>
     <span className="flex min-h-0 w-full grow items-center gap-12">

@@ -16,12 +16,17 @@ afterEach(() => {
 })
 
 test.each([
-  ['expired', { expirationTime: 5 }, [], Status.expired],
-  ['expired, but known to the server', { expirationTime: 5 }, [{ inviteStatus: 1 }], Status.accepted],
-  ['without an end', { expirationTime: null }, null, Status.waits],
-  ['answered elsewhere', {}, [{ inviteStatus: 2 }], Status.rejected],
-  ['told wrongly', {}, [{ inviteStatus: 'x' }], Status.waits],
-])('an invitation %s', async (_, changes, reply, status) => {
+  ['an old invitation has expired', { expirationTime: 5 }, [], Status.expired],
+  [
+    'an old invitation that was accepted in time stays accepted',
+    { expirationTime: 5 },
+    [{ inviteStatus: 1 }],
+    Status.accepted,
+  ],
+  ['an invitation without an expiration time can be answered', { expirationTime: null }, null, Status.waits],
+  ['an invitation that was rejected on another device is rejected', {}, [{ inviteStatus: 2 }], Status.rejected],
+  ['an invalid status from the server is ignored', {}, [{ inviteStatus: 'x' }], Status.waits],
+])('%s', async (_, changes, reply, status) => {
   const state = invitationStatusProvider(invitation.copyWith(changes))
   state.listen()
   tell(reply)
@@ -29,7 +34,7 @@ test.each([
   await vi.waitFor(() => expect(state.state).toBe(status))
 })
 
-test('what the server said before the answer comes too late', async () => {
+test('a late response doesn’t replace the user’s answer', async () => {
   const state = invitationStatusProvider(invitation)
   state.listen()
   expect(await state.answer(Status.rejected)).toBe(true)
@@ -38,7 +43,7 @@ test('what the server said before the answer comes too late', async () => {
   expect(state.state).toBe(Status.rejected)
 })
 
-test('an answer that the server refuses changes nothing', async () => {
+test('the status stays the same if the server refuses the answer', async () => {
   vi.spyOn(UserApi, 'agentOperation').mockResolvedValue(false)
   const state = invitationStatusProvider(invitation)
   state.listen()
@@ -52,7 +57,7 @@ test.each([
   [{ channel: 5, type: 3 }, 'bdChannelOperation', [7, 1]],
   [{ uid: null }, '', []],
   [{ id: null, type: 3 }, '', []],
-])('an invitation with %j is answered by %s', async (changes, operation, given) => {
+])('an answer to an invitation with %j is sent by the method "%s"', async (changes, operation, given) => {
   await invitationStatusProvider(invitation.copyWith(changes)).answer(Status.accepted)
   const calls = operations.flatMap((name) => vi.mocked(UserApi[name]).mock.calls.map((call) => [name, ...call]))
   expect(calls).toEqual(operation ? [[operation, ...given]] : [])

@@ -13,21 +13,21 @@ export type Answer = typeof Status.accepted | typeof Status.rejected
 /** An invitation to become an agent, a host or a BD. */
 export class Invitation extends record('Invitation', {
   id: opt(int),
-  /** The way on which it was made. */
+  /** Where the invitation was made. It decides which endpoint takes the answer. */
   channel: or(int, 1),
   type: opt(int),
-  /** Who invites. */
+  /** The user who has sent the invitation. */
   uid: opt(int),
-  /** In milliseconds; none for never. */
+  /** In milliseconds. Null if the invitation never expires. */
   expirationTime: opt(real),
 }) {
-  /** What the server takes it for. */
+  /** The type that the server expects with an answer. A missing type means a host. */
   get serverType(): number {
     return this.type ?? HOST
   }
 }
 
-/** What became of an invitation. */
+/** The status of an invitation: one of `Status`. Until the server responds, it depends on the expiration time only. */
 export class InvitationStatus extends StateObject<number> {
   #isAnswered = false
 
@@ -41,7 +41,7 @@ export class InvitationStatus extends StateObject<number> {
     return expirationTime !== null && expirationTime < serverNow() ? Status.expired : Status.waits
   }
 
-  /** Whether the server has taken the answer. */
+  /** Accepts or rejects the invitation. Returns true if the server has taken the answer. */
   async answer(answer: Answer): Promise<boolean> {
     const isTaken = await this.#send(answer)
     if (isTaken) {

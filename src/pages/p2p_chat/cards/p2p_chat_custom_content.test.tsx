@@ -43,7 +43,7 @@ const texts = (en: string) => ({ en, ar: '' })
 translation.state = { language: 'en', texts: { '{} Days': english['{} Days'] } }
 
 let root: Root
-/** What the taps of a test have opened. */
+/** The pages, rooms and sheets that were opened by taps. */
 let opened: unknown[]
 beforeEach(() => {
   root = createRoot(document.body.appendChild(document.createElement('div')))
@@ -63,7 +63,7 @@ afterEach(() => {
 
 const custom = (type: string, payload: unknown) =>
   JSON.stringify({ type, payload: JSON.stringify(payload), timestamp: 1 })
-/** Draws a message of the partner's, and gives its words. */
+/** Renders a custom message and returns its texts. */
 function show(data: string, isSelf = false): string {
   const message: ImMessage = {
     ...{ msgID: 'm', userID: '1002', sender: '1002', isSelf, timestamp: 0, status: 'sent', isPeerRead: false },
@@ -102,7 +102,7 @@ test.each<[type: string, payload: object, words: string, wordsOfNothing?: string
   ['transferAccounts', transfer, '20 For you & me To check'],
   ['SystemSendGiftStore', { icon: '', name: 'Ring', count: 1, targetUserId: 5 }, 'Ring 1 Day You sent'],
 ])(
-  "%s shows what it holds, and asks for an upgrade where it can't be read",
+  'a message of type %s shows its payload, or asks for an upgrade if a field is invalid',
   (type, payload, words, ofNothing = NOTICE) => {
     expect(show(custom(type, payload))).toBe(words)
     expect(show(custom(type, {}))).toBe(ofNothing)
@@ -115,14 +115,14 @@ test.each<[type: string, payload: object, words: string, wordsOfNothing?: string
 )
 
 test.each([
-  ['no JSON', '{"type":'],
+  ['invalid JSON', '{"type":'],
   ['no object', 'null'],
-  ['an unknown kind', custom('Poll', {})],
-  ['another case', custom('ShareRoom', room)],
-  ['a kind without a card', custom('Vip', {})],
-  ['a broken payload', JSON.stringify({ type: 'shareRoom', payload: '{', timestamp: 1 })],
-  ['no time', JSON.stringify({ type: 'shareRoom', payload: JSON.stringify(room) })],
-])('%s asks for an upgrade', (_, data) => expect(show(data)).toBe(NOTICE))
+  ['an unknown type', custom('Poll', {})],
+  ['a type in the wrong case', custom('ShareRoom', room)],
+  ['a type without a card', custom('Vip', {})],
+  ['an invalid payload', JSON.stringify({ type: 'shareRoom', payload: '{', timestamp: 1 })],
+  ['no timestamp', JSON.stringify({ type: 'shareRoom', payload: JSON.stringify(room) })],
+])('a message with %s asks for an upgrade', (_, data) => expect(show(data)).toBe(NOTICE))
 
 const web = (page: string) => `/main/app-web?url=${envProd.webRootUrl}/h5/${page}`
 const bare = '&hidden-app-bar=true'
@@ -157,21 +157,28 @@ test.each<[type: string, payload: object, place: string, ...opened: unknown[]]>(
     'Invite you to be an agent>>',
     `${web('agent/index.html')}?language=en&id=7&type=2&channel=1&from=imsysteminvite${bare}`,
   ],
-])('a tap in %s, %j, at "%s"', (type, payload, place, ...wanted) => {
-  show(custom(type, payload))
-  const found = [...document.querySelectorAll<HTMLElement>('*')].filter(({ textContent }) => textContent === place)
-  found.at(-1)!.click()
-  expect(opened).toEqual(wanted)
-})
+])(
+  'a tap in the card %s with %j on "%s" opens the right place, if it is allowed',
+  (type, payload, place, ...wanted) => {
+    show(custom(type, payload))
+    const found = [...document.querySelectorAll<HTMLElement>('*')].filter(({ textContent }) => textContent === place)
+    found.at(-1)!.click()
+    expect(opened).toEqual(wanted)
+  },
+)
 
 const received = { targetUid: 1002, amount: 20, createTime: '1970-01-01 00:01:00' }
 const result = `/main/transfer-result?target-u-i-d=0&is-golden-ticket=true&amount=20&operating-time=${formatString(60_000, 'yyyy-MM-dd+HH:mm:ss.SSS')}&remark=For+you+&+me&show-go-wallet=true`
 test.each([
-  ['has it', received, 'Arrived in wallet', result],
-  ['has it from somebody else', { ...received, targetUid: 1003 }, 'Not in your wallet'],
-  ['has another amount', { ...received, amount: 2 }, 'Not in your wallet'],
-  ['has an earlier one', { ...received, createTime: '1969-12-31 23:00:00' }, 'Not in your wallet'],
-])('a receipt whose reader’s bill %s', async (_, line, hint, opens = '/main/me-wallet-details?currency-type=4') => {
+  ['a transfer in the receiver’s bill confirms the card', received, 'Arrived in wallet', result],
+  ['a transfer from another user doesn’t confirm the card', { ...received, targetUid: 1003 }, 'Not in your wallet'],
+  ['a transfer of another amount doesn’t confirm the card', { ...received, amount: 2 }, 'Not in your wallet'],
+  [
+    'an earlier transfer doesn’t confirm the card',
+    { ...received, createTime: '1969-12-31 23:00:00' },
+    'Not in your wallet',
+  ],
+])('%s', async (_, line, hint, opens = '/main/me-wallet-details?currency-type=4') => {
   vi.spyOn(authenticationUIDProvider(), 'value', 'get').mockReturnValue(0)
   const lines = [{ id: '1', billType: 1, billItem: 0, digitalCurrency: 4, billDetailStr: '', ...line }]
   const bill = UserPurseDetialRequest.fromJson({ list: lines, total: 1 })
@@ -183,9 +190,9 @@ test.each([
 })
 
 test.each([
-  ['runs', 1, ['502', { fromUid: 1003 }]],
-  ['is over', 3, ['/main/game-party-detial?party-id=8']],
-])('a party that %s now', async (_, status, wanted) => {
+  ['a running party enters its room', 1, ['502', { fromUid: 1003 }]],
+  ['a past party opens its page', 3, ['/main/game-party-detial?party-id=8']],
+])('a tap on the card of %s', async (_, status, wanted) => {
   vi.spyOn(HomeApi, 'partyDetail').mockResolvedValue(GamePartyModel.fromJson({ ...party, status }))
   show(custom('shareParty', { ...party, status: 2, onlineNum: 0 }))
   document.querySelector('button')!.click()

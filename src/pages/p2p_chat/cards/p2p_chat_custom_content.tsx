@@ -34,7 +34,7 @@ const card =
 
 class TextPayload extends record('TextPayload', { text }) {}
 
-/** What each kind shows of its payload. A text goes into the sender's bubble. */
+/** Renders the payload of each message type. A returned string is shown in the sender's chat bubble. */
 const kinds: Partial<Record<ImCustomMessageType, (json: unknown, message: ImMessage) => ReactNode>> = {
   [ImCustomMessageType.textIMMsg]: (json) => TextPayload.fromJson(json).text,
   [ImCustomMessageType.shareRoom]: card(RoomDetailInfo, P2PChatShareRoomWidget),
@@ -57,18 +57,18 @@ function contentOf(message: ImMessage): ReactNode {
     const content = kinds[type]?.(readJson(payload), message)
     if (content !== undefined) return content
   } catch {
-    // It comes from another user's phone, and may hold anything.
+    // The message comes from another user's phone and may be invalid.
   }
   return tr('[The current version is too low, please upgrade]')
 }
 
 interface Props {
   message: ImMessage
-  /** Draws a text in the sender's bubble. */
+  /** Renders a text in the sender's chat bubble. */
   text: (text: string) => ReactNode
 }
 
-/** A message that is neither text nor picture: a card, or a text where this application has none for it. */
+/** Shows a custom message as a card. If this version can't read it, shows a text that asks for an upgrade. */
 export function P2PChatCustomContent({ message, text }: Props) {
   const content = contentOf(message)
   return typeof content === 'string' ? text(content) : content

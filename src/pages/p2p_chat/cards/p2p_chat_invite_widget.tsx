@@ -28,7 +28,7 @@ const looks = {
   },
 } as const
 
-/** An invitation to become an agent, a host or a BD. The one who is invited answers it here. */
+/** An invitation to become an agent, a host or a BD. The invited user can accept or reject it here. */
 export function P2PChatInviteWidget({ payload: invitation, message: { isSelf } }: CardProps<Invitation>) {
   const status = useWatch(invitationStatusProvider(invitation))
   const { title, ground, button, colour } =
@@ -77,7 +77,7 @@ const openDetails = ({ id, type, serverType, channel, uid }: Invitation) =>
 const send = (invitation: Invitation, answer: Answer) =>
   act(`invitation ${invitation.id}`, [answer], (answer) => invitationStatusProvider(invitation).answer(answer))
 
-/** Who becomes a host or an agent reads first what becomes of their diamonds. */
+/** Accepts an invitation. New hosts and agents first have to confirm what happens to their diamonds. */
 async function accept(invitation: Invitation) {
   if (invitation.type === BD) return send(invitation, Status.accepted)
   const settlement =

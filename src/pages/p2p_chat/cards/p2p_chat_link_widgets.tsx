@@ -32,7 +32,7 @@ export const P2PChatShareWhatsappWidget = ({ payload: { phone, routeUrl } }: Car
 export const P2PChatShareBannerWidget = ({ payload }: CardProps<SharedBanner>) => <Banner {...payload} />
 export const P2PChatShareOfficialWidget = ({ payload }: CardProps<OfficialNotice>) => <Banner {...payload} />
 
-/** What the card's author has written in the user's language. */
+/** Shows the sender's picture and texts for the user's language. */
 function Banner({ picMap, titleMap, textMap, routeUrl }: SharedBanner & { textMap?: OfficialNotice['textMap'] }) {
   const [picture, title, body] = [picMap, titleMap, textMap].map(GlobalTextDecoration.toggleInfo)
   return (

@@ -8,7 +8,7 @@ const FOR_EVER = -1
 export class StoreGift extends record('StoreGift', {
   icon: text,
   name: text,
-  /** How many days it is valid; -1 for ever. */
+  /** Number of days for which the item is valid, or -1 for ever. */
   count: int,
   targetUserId: int,
 }) {}

@@ -8,7 +8,7 @@ import { PartyCover } from '#/widgets/party/party_cover'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { Card, type CardProps } from './card'
 
-/** Leads into the room while the party runs, else to its page. */
+/** Enters the party's room while the party is running. Otherwise, opens its page. */
 async function visit(partyId: number) {
   const party = await askParty(partyId)
   if (party?.isLive) void roomManagerProvider().tryEnterRoom(party.roomId, { fromUid: party.uid })

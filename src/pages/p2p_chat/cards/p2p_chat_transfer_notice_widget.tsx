@@ -12,14 +12,14 @@ const USER = 1
 export class TransferNotice extends record('TransferNotice', {
   id: or(anyJson, ''),
   digitalCurrency: or(int, DigitalCurrency.coins),
-  /** Of the giver's account: 1 a user's, else an agent's. */
+  /** Type of the sender's account: 1 for a user, otherwise an agent. */
   role: or(int, USER),
-  /** The same of the receiver's. */
+  /** Type of the receiver's account, like `role`. */
   targetRole: or(int, USER),
   amount: or(real, 0),
 }) {}
 
-/** Coins or dollars have gone from a user to an agent, or the other way. */
+/** A card about a transfer of coins or dollars between a user and an agent. */
 export function P2PChatTransferNoticeWidget({ payload, message }: CardProps<TransferNotice>) {
   const { id, digitalCurrency, role, targetRole, amount } = payload
   const isCoins = digitalCurrency === DigitalCurrency.coins

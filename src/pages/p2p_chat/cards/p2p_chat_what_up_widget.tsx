@@ -11,7 +11,7 @@ import { CardPicture, type CardProps } from './card'
 const PICTURE = 1
 const TWO_PICTURES = 3
 
-/** A moment that was shared. */
+/** A card with a shared moment: a post with a picture, a pair of pictures or a video. */
 export function P2PChatWhatUpWidget({ payload: { id, type, material }, message }: CardProps<ImDynamicWhatUpModel>) {
   return (
     <div
@@ -29,7 +29,7 @@ export function P2PChatWhatUpWidget({ payload: { id, type, material }, message }
   )
 }
 
-/** The small one changes places with the large one. */
+/** A large picture with a small one above it. A tap on the small one swaps them. */
 function TwoPictures({ material }: { material: string }) {
   const [isSwapped, setSwapped] = useState(false)
   const pictures = material.split(',')

@@ -3,10 +3,10 @@ import { UserApi } from '#/services/api/user_api'
 import { AsyncStateObject, StateObject } from '#/state/state_object'
 import { MINUTE, readTime } from '#/utils/time'
 
-/** Pages of the bill that are looked through. */
+/** Maximum number of pages of the bill to search. */
 const PAGES = 5
 
-/** The line of the bill for each card that has one. No line counts for two. */
+/** Maps the message id of each card to its line in the bill, so that no line confirms two cards. */
 class TransferLines extends StateObject<Map<string, string>> {
   build() {
     return new Map()
@@ -15,8 +15,9 @@ class TransferLines extends StateObject<Map<string, string>> {
 const transferLinesProvider = TransferLines.provider('transferLinesProvider', { keepAlive: true })
 
 /**
- * The line of the user's own bill for what a card says that he has got; null when there is none. Anybody can write
- * such a card, and give it any time but the one at which it was sent.
+ * Searches the user's own bill for the transfer that a card announces. Null if it isn't there, undefined if it may be
+ * on an older page. The card itself proves nothing, because any user can send one with any content. Only its sending
+ * time is reliable.
  */
 export class ReceivedTransfer extends AsyncStateObject<UserPurseListItemModel | null | undefined> {
   constructor(
@@ -51,7 +52,7 @@ export class ReceivedTransfer extends AsyncStateObject<UserPurseListItemModel | 
       seen += list.length
       if (!oldest || seen >= total || ageOf(oldest) > 2 * MINUTE) return null
     }
-    return undefined // too long ago
+    return undefined // the transfer may be on an older page
   }
 }
 export const receivedTransferProvider = ReceivedTransfer.provider('receivedTransferProvider')

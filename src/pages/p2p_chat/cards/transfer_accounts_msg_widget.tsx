@@ -11,7 +11,10 @@ import { VomoCurrencyIcon } from '#/widgets/vomo_currency_icon'
 import { type CardProps, ThingCard } from './card'
 import { receivedTransferProvider } from './received_transfer'
 
-/** What a user has given to another. Whoever gets it sees what his own bill says; until it does, the bill opens. */
+/**
+ * A card about a transfer between two users. The receiver sees whether their own bill contains it. Unless it does, a
+ * tap opens the bill.
+ */
 export function TransferAccountsMsgWidget({ payload, message }: CardProps<TransferAccountsModel>) {
   const { uid, digitalCurrency, num, remark, operationTimestamp } = payload
   const { msgID, isSelf, sender, timestamp } = message
