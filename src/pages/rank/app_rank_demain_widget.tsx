@@ -4,7 +4,7 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { useSecondsLeft } from '#/widgets/use_countdown'
 
-/** The time left until a moment of the server's clock. */
+/** Countdown to `end`, a time of the server's clock in milliseconds. */
 export function AppRankDemainWidget({ end }: { end: number | undefined }) {
   const left = useSecondsLeft(end ?? 0)
   const days = Math.floor(left / 86_400)

@@ -8,13 +8,14 @@ const periods: readonly RankTimeStyle[] = ['daily', 'weekly', 'monthly']
 
 interface Props {
   first: RankTimeStyle
-  /** The look of the track, and the colours of the chosen period's ground. */
+  /** Classes for the tab bar. */
   className: string
+  /** Classes for the background of the chosen tab. */
   pill: string
   children: (period: RankTimeStyle) => ReactNode
 }
 
-/** A ranking of the day, the week or the month. */
+/** Tabs with the daily, the weekly and the monthly ranking. */
 export function AppRankDWMWidget({ first, className, pill, children }: Props) {
   const [index, setIndex] = useState(periods.indexOf(first))
   return (

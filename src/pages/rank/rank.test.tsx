@@ -29,7 +29,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('an older answer never takes the place of a newer one', async () => {
+test('a late response doesn’t replace a newer one', async () => {
   const answers: ((ranks: RankResponse) => void)[] = []
   ask.mockImplementation(() => new Promise((answer) => answers.push(answer)))
   const ranking = rankRequestDataProvider('appWealth', 'daily')
@@ -43,17 +43,17 @@ test('an older answer never takes the place of a newer one', async () => {
 })
 
 test.each([
-  ['when its period has ended', 3, 4000, 2],
-  ['not when that has ended before', 0, 60_000, 1],
-  ['not at once for a long month', 31 * 86_400, 60_000, 1],
-])('a ranking loads anew %s', async (_, countdown, time, requests) => {
+  ['is loaded again when its period ends', 3, 4000, 2],
+  ['isn’t loaded again if its period had already ended', 0, 60_000, 1],
+  ['isn’t loaded again at once if its period lasts 31 days', 31 * 86_400, 60_000, 1],
+])('a ranking %s', async (_, countdown, time, requests) => {
   ask.mockResolvedValueOnce(rank(countdown)).mockResolvedValue(rank(86_400))
   rankRequestDataProvider('appCharm', 'monthly').listen()
   await vi.advanceTimersByTimeAsync(time)
   expect(ask).toHaveBeenCalledTimes(requests)
 })
 
-test('each second only the clock is drawn anew, not the rows', async () => {
+test('each second, only the countdown renders again, not the rows', async () => {
   vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true)
   vi.stubGlobal(
     'ResizeObserver',

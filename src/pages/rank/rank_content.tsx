@@ -13,12 +13,12 @@ import { VomoRankListCell } from './vomo_rank_list_cell'
 interface Props {
   ranking: RankData<RankResponse | RoomRankRes>
   kind: RankTopStyle
-  /** How many stand on the podium. */
+  /** Number of places on the podium. */
   winners: number
   podium: (entries: readonly (RankEntry | undefined)[]) => ReactNode
 }
 
-/** A ranking: the time left, the podium, the list of all others, and the user's own place. */
+/** A ranking: the time left, the podium, the list of the other places, and the user's own place. */
 export function RankContent({ ranking, kind, winners, podium }: Props) {
   const { value } = useWatch(ranking)
   const ranks = value?.ranks

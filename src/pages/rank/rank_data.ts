@@ -5,14 +5,17 @@ import { serverNow } from '#/utils/server_clock'
 
 export interface Ranking<R> {
   readonly ranks: R | null
-  /** When the period ends, by the server's clock. */
+  /** End of the period by the server's clock, in milliseconds. */
   readonly end: number
 }
 
-/** Milliseconds. The server counts whole seconds: who asked a moment too early would get the old period again. */
+/**
+ * Delay after the end of a period, in milliseconds. The server counts in whole seconds, so an earlier request could
+ * return the old period.
+ */
 const SLACK = 1000
 
-/** A ranking. It loads anew when its period has ended. */
+/** A ranking that is loaded again when its period ends. */
 export abstract class RankData<R extends { countdown: number }> extends FreshState<Ranking<R>> {
   protected abstract ask(): Promise<R | null>
 
@@ -25,7 +28,7 @@ export abstract class RankData<R extends { countdown: number }> extends FreshSta
   }
 }
 
-/** Users, in the whole application or in a room. */
+/** A ranking of users, in the whole application or in one room. */
 export class RankRequestData extends RankData<RankResponse> {
   constructor(
     readonly rankTopStyle: RankTopStyle,
@@ -36,7 +39,7 @@ export class RankRequestData extends RankData<RankResponse> {
     super()
   }
 
-  /** Of a room, with its total. */
+  /** Also reloads the total of a room. */
   override fetchLatest() {
     rankRequestAllDataProvider.existing(this.ranktimeStyle, this.roomId ?? '')?.invalidate()
     return super.fetchLatest()
@@ -62,7 +65,7 @@ export class RankRoomRequestData extends RankData<RoomRankRes> {
 }
 export const rankRoomRequestDataProvider = RankRoomRequestData.provider('rankRoomRequestDataProvider')
 
-/** What was given in a room, and what it brought to those who got it. */
+/** Total value of the gifts in a room: the coins spent, and the diamonds received. */
 export class RankRequestAllData extends FreshState<RankAllResponse | null> {
   constructor(
     readonly ranktimeStyle: RankTimeStyle,

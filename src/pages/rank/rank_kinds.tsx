@@ -8,12 +8,12 @@ import type { RankTopStyle } from '#/services/api/common_api'
 import { VomoPreventFastClick } from '#/widgets/tap'
 import { VomoCharmIcon, VomoWealthIcon } from '#/widgets/user/vomo_wealth_icon'
 
-/** A user or a room, with its place. */
+/** A user or a room in a ranking. */
 export type RankEntry = UserRankInfo | RankRoomInfo
 
 interface Kind {
   background: AssetImage
-  /** The ground of the chosen period. */
+  /** Gradient colours of the chosen period's tab. */
   pill: string
   valueIcon: AssetImage
   valueColor: string
@@ -29,7 +29,7 @@ const charm = ({ charmLevelIcon, charmLevel }: UserLevel) => (
 const gold = 'from-[#a4661f] to-[#7d3f12]'
 const inRoom = { background: 'assets/images/rank_room_topbg.webp', pill: gold } as const
 
-/** What rankings look like. */
+/** Pictures and colours for each kind of ranking. */
 export const rankKinds: Readonly<Record<RankTopStyle, Kind>> = {
   appWealth: {
     background: 'assets/images/rank_top_wealth_bg.webp',
@@ -55,12 +55,12 @@ export const rankKinds: Readonly<Record<RankTopStyle, Kind>> = {
   roomProfit: { ...inRoom, valueIcon: 'assets/images/icon_me_diamond_new.webp', valueColor: '#fff44d' },
 }
 
-/** The user of an entry; none for a room. */
+/** Returns the user of an entry, or undefined for a room. */
 export const userOf = (entry: RankEntry | undefined) => (entry instanceof RankRoomInfo ? undefined : entry)
 
 export const nameOf = (entry: RankEntry) => (entry instanceof RankRoomInfo ? entry.title : (entry.nick ?? ''))
 
-/** Of a room, its owner's. */
+/** Opens the homepage of a user, or of a room's owner. */
 export function openHomepage({ uid }: RankEntry): void {
   if (uid && VomoPreventFastClick.canClick()) void router.push(MeHomePageRoute({ userUid: uid, isPopChat: false }))
 }

@@ -3,7 +3,7 @@ import type { RankTopStyle } from '#/services/api/common_api'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { rankKinds } from './rank_kinds'
 
-/** What a place was reached with. */
+/** The value by which users or rooms are ranked, with its icon. */
 export const RankValue = ({ kind, value }: { kind: RankTopStyle; value: number }) => (
   <span
     className="flex shrink-0 items-center gap-4 font-semibold sp-12"

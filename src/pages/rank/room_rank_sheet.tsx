@@ -39,7 +39,7 @@ interface Props {
   initialIndex: number
 }
 
-/** Who has given most in a room, and who got most. */
+/** Sheet with the rankings of a room: users who gave the most, and users who received the most. */
 export function VomoRoomRankPage({ roomId, initialIndex }: Props) {
   const shown = deviceDataProvider().state?.isVersionAuditing ? rankings.slice(0, 1) : rankings
   const [index, setIndex] = useState(shown[initialIndex] ? initialIndex : 0)

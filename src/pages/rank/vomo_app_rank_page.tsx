@@ -16,10 +16,10 @@ import { VomoRankItemWidget } from './vomo_rank_item_widget'
 
 const kinds: readonly RankTopStyle[] = ['appWealth', 'appCharm', 'appRoom']
 
-/** Who gives most, who is given most, and which rooms are the liveliest. */
+/** Page with the rankings of the whole application: users by gifts given and received, and rooms. */
 export function VomoAppRankPage() {
   const [index, setIndex] = useState(0)
-  useEffect(() => preloadPage(MeHomePageRoute), []) // of the users in it
+  useEffect(() => preloadPage(MeHomePageRoute), []) // opens when the user taps an entry
   return (
     <VomoCommonBGView>
       <div className="relative isolate flex size-full flex-col">

@@ -14,14 +14,14 @@ interface Step {
   background: AssetImage
   ring: AssetImage
   crown: AssetImage
-  /** Of the whole place. */
+  /** Classes for the size of the whole place. */
   size: string
   avatarSize: number
-  /** Where the winner stands on the step. */
+  /** Class for the space above the avatar. */
   top: string
-  /** The width of the step's front, which the texts stand on. */
+  /** Classes for the texts on the front of the step: their width and the space above them. */
   front: string
-  /** The first comes last. */
+  /** Delay of the entrance animation. The first place appears last. */
   delay: string
 }
 
@@ -59,7 +59,7 @@ const steps = {
     top: 'pt-30',
     front: 'mt-14 w-112',
   },
-  /** The one step in a room. */
+  /** The only step in the rankings of a room. */
   inRoom: {
     ...first,
     background: 'assets/images/rankItemRoomFirstBg.webp',
@@ -76,7 +76,7 @@ interface Props {
   kind: RankTopStyle
 }
 
-/** A winner on his step; an empty step without one. */
+/** A place on the podium. Without an `entry`, the step is empty. */
 export function VomoRankItemWidget({ place, entry, kind }: Props) {
   const { background, ring, crown, size, avatarSize, top, front, delay } = steps[place]
   const user = userOf(entry)

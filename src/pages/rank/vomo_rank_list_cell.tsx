@@ -16,7 +16,7 @@ interface Props {
 
 const NO_PLACE = -1
 
-/** A place in a ranking. */
+/** A row in a ranking. */
 export function VomoRankListCell({ entry, kind }: Props) {
   const user = userOf(entry)
   const level = user?.userLevel
