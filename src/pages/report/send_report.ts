@@ -8,7 +8,10 @@ import { VomoLogger } from '#/utils/logger/vomo_write_log'
 import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
 
-/** Sends a report with its pictures, or not at all, and has the log follow it. Whether the server has taken it. */
+/**
+ * Sends a report with its pictures, and uploads the log. Sends nothing if a picture can't be uploaded. Returns true if
+ * the server has accepted the report.
+ */
 export async function sendReport(report: Omit<Report, 'photosList'>, pictures: readonly Blob[]): Promise<boolean> {
   const photosList = await store(pictures).catch((error) => {
     Logger.error('file_upload_failed', 'report_page upload image failed', error)
@@ -28,7 +31,7 @@ async function store(pictures: readonly Blob[]): Promise<string[]> {
   const permits = pictures.length ? await CommonApi.getUploadParamList(pictures.length) : []
   const put = async (picture: Blob, i: number) => {
     const permit = permits[i]
-    if (!permit) throw new Error('No credentials for a picture')
+    if (!permit) throw new Error('The server sent no upload permit for a picture')
     await TrafficAwareOssUploader.putBytesObject(permit, picture, 'report_attachment_upload')
     return permit.path
   }

@@ -6,7 +6,7 @@ interface Props {
   onTap: () => void
 }
 
-/** One of the reasons that a report may have. */
+/** Radio button for one of the reasons. */
 export const VomoReportElement = ({ label, selected, onTap }: Props) => (
   <button
     role="radio"

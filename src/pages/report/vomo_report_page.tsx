@@ -14,19 +14,19 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 import { sendReport } from './send_report'
 import { VomoReportElement } from './vomo_report_element'
 
-/** The server counts them from 1. */
+/** Reasons for a report, in the order of the server, which numbers them from 1. */
 const reasons: readonly Text[] = ['Pornogtaphy', 'Religion', 'Politics', 'Legality', 'Other']
 const MOST_PICTURES = 4
 const LONGEST = 200
 
 interface Props {
-  /** A room or a user. */
+  /** Id of the room or of the user. */
   targetId: number
   /** 1 for a room, 2 for a user. */
   reportType: number
 }
 
-/** Has the user say, and show, what is wrong with a room or with somebody. */
+/** Form to report a room or a user, with a description and pictures. */
 export function VomoReportPage({ targetId, reportType }: Props) {
   const page = usePage()
   const [reason, setReason] = useState<Text>()

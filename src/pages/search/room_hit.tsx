@@ -8,7 +8,7 @@ import { VomoCountryWidget } from '#/widgets/user/vomo_country_widget'
 import { VomoUserIdWidget } from '#/widgets/user/vomo_user_id_widget'
 import { searchPageVMProvider } from './search_page_vm'
 
-/** A tap enters the room. */
+/** A room in the search results. A tap enters it. */
 export function RoomHit({ room }: { room: SearchRoomResult }) {
   const enter = () => {
     if (!room.roomId) return

@@ -4,7 +4,7 @@ import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { searchHistoryProvider } from './search_history'
 import { searchPageVMProvider } from './search_page_vm'
 
-/** What the user has searched for before. A tap searches for it again. */
+/** The search history. A tap on a keyword searches for it again. */
 export function SearchDefaultPage() {
   const { value: keywords } = useWatch(searchHistoryProvider())
   if (!keywords?.length) return null

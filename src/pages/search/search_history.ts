@@ -4,7 +4,7 @@ import { SpUtil } from '#/utils/sp_util'
 const KEY = 'search_history'
 const MOST = 25
 
-/** What the user has searched for, newest first. */
+/** Keywords that the user has searched for, newest first. */
 export class SearchHistory extends AsyncStateObject<readonly string[]> {
   build(): Promise<readonly string[]> {
     return SpUtil.getStringList(KEY, [])

@@ -3,7 +3,10 @@ import type { BaseUserInfo } from '#/model/me/base_user_info'
 import { HomeApi } from '#/services/api/home_api'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** What the server finds for a keyword. Each keyword has its own, so that a late answer never shows under another one. */
+/**
+ * Search results for a keyword. Each keyword has its own object, so that a late response never appears under another
+ * one.
+ */
 abstract class SearchHits<T> extends AsyncStateObject<readonly T[]> {
   constructor(readonly keyword: string) {
     super()

@@ -14,7 +14,7 @@ test.each([
   ['new', many, ['new', ...many.slice(0, 24)]],
   ['  in the middle  ', [], ['in the middle']],
   ['   ', ['x'], ['x']],
-])('a search for "%s" after %j', async (text, before, after) => {
+])('a search for "%s" updates the history %j', async (text, before, after) => {
   await SpUtil.setStringList('search_history', before)
   searchHistoryProvider().listen()
   searchPageVMProvider().doSearch(text)
@@ -23,7 +23,7 @@ test.each([
   expect(await SpUtil.getStringList('search_history', [])).toEqual(after)
 })
 
-test('the search follows the typing, and leaves only what was sent in the history', async () => {
+test('the search follows the input, and after a submitted search an empty field keeps the results', async () => {
   const vm = searchPageVMProvider()
   vm.listen()
   const typed = async (text: string) => {

@@ -3,18 +3,18 @@ import { StateObject } from '#/state/state_object'
 import { searchHistoryProvider } from './search_history'
 
 interface SearchPageRenderData {
-  /** In the field. */
+  /** Text in the input field. */
   readonly text: string
-  /** What the results are for; empty while the history shows. */
+  /** Keyword of the shown results. Empty while the history is shown. */
   readonly keyword: string
-  /** The user has sent a search off. From then on there are always results. */
+  /** True once the user has submitted a search. After that, results stay visible even if the field is empty. */
   readonly showResult: boolean
 }
 
-/** Milliseconds without a letter after which the search begins by itself. */
+/** Debounce time in milliseconds: the search starts this long after the last change of the text. */
 const PAUSE = 300
 
-/** What the user looks for. */
+/** State of the search page: the text in the field, and the keyword of the results. */
 export class SearchPageVM extends StateObject<SearchPageRenderData> {
   #endPause: Unsubscribe | undefined
 
@@ -39,7 +39,7 @@ export class SearchPageVM extends StateObject<SearchPageRenderData> {
     this.remember()
   }
 
-  /** Keeps what has led somewhere. */
+  /** Adds the keyword to the history. Called when the user submits it or opens a result. */
   remember(): void {
     void searchHistoryProvider().add(this.state.keyword)
   }

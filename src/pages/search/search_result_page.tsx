@@ -13,7 +13,7 @@ import { UserHit } from './user_hit'
 
 const [ROOM, USER] = [0, 1]
 
-/** People come first, unless only rooms were found. */
+/** Tabs with the rooms and the users that were found. The users are shown first, unless only rooms were found. */
 export function SearchResultPage({ keyword }: { keyword: string }) {
   const [chosen, setTab] = useState<number>()
   const isNobody = useWatch(userHitsProvider(keyword)).value?.length === 0

@@ -8,7 +8,7 @@ import { VomoUserIdWidget } from '#/widgets/user/vomo_user_id_widget'
 import { WarpUserTagsWidget } from '#/widgets/user/vomo_user_tags_widget'
 import { searchPageVMProvider } from './search_page_vm'
 
-/** A tap tells who it is. */
+/** A user in the search results. A tap opens their profile. */
 export function UserHit({ user }: { user: BaseUserInfo }) {
   const open = () => {
     searchPageVMProvider().remember()

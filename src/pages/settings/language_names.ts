@@ -1,6 +1,6 @@
 import { Language } from '#/utils/translate'
 
-/** The languages by their own names, in the order in which they are offered. */
+/** Name of each language in that language, in the order of the settings page. */
 export const languageNames: Readonly<Record<Language, string>> = {
   [Language.ar]: 'العربية (اللغة العربية)',
   [Language.en]: 'English',

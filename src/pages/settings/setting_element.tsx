@@ -3,12 +3,12 @@ import { VomoSimpleLightTextButton } from '#/widgets/buttons/vomo_simple_light_t
 
 interface Props {
   title: string
-  /** The present choice. */
+  /** The current choice, shown at the end of the row. */
   value?: string
   onTap: () => void
 }
 
-/** A row that leads to a setting. */
+/** A row that opens a setting. */
 export const SettingElement = ({ title, value, onTap }: Props) => (
   <VomoSimpleLightTextButton className="flex h-56 w-full items-center gap-8 px-16 text-start sp-14" onClick={onTap}>
     <span className="grow truncate font-semibold">{title}</span>
@@ -21,5 +21,5 @@ export const SettingElement = ({ title, value, onTap }: Props) => (
   </VomoSimpleLightTextButton>
 )
 
-/** The ground of several rows. */
+/** Classes for the background of a group of rows. */
 export const settingBlock = 'mx-16 shrink-0 overflow-clip rounded-w-12 bg-white/10'

@@ -7,7 +7,7 @@ import { useCountdown } from '#/widgets/use_countdown'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoUserIdWidget } from '#/widgets/user/vomo_user_id_widget'
 
-/** Has the user think for a while before the account ends. */
+/** Asks for confirmation before the account is deleted. The button to confirm is disabled for 10 seconds. */
 export const VomoDeleteAccountPopup = {
   async show(): Promise<void> {
     const user = myUserInfoProvider().value?.userBaseInfo

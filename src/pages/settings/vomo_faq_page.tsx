@@ -7,7 +7,7 @@ const entries = Array.from({ length: 10 }, () => ({
   answer: 'Share your room to more friends, and make users in the room active.',
 }))
 
-/** Answers to what users ask. There are none in other languages. */
+/** Frequently asked questions. They exist only in English. */
 export const VomoFAQPage = () => (
   <VomoCommonBGView>
     <VomoSimpleAppBar titleStr="FAQ" />

@@ -8,7 +8,7 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { languageNames } from './language_names'
 import { settingBlock } from './setting_element'
 
-/** Has the user choose a language. All speak it at once. */
+/** Page to choose the language. The whole application changes at once. */
 export const VomoLanguagePage = () => (
   <VomoCommonBGView>
     <VomoSimpleAppBar titleStr={tr('Language')} />

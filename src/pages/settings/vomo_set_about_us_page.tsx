@@ -13,7 +13,7 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 import { SettingElement, settingBlock } from './setting_element'
 import { VomoVersionPage } from './vomo_version_page'
 
-/** Which application this is, by whose rules it goes, and whether there is a newer one. */
+/** Page with the version, the terms, the privacy policy, and a check for updates. */
 export function VomoSetAboutUsPage() {
   const { userAgreementUrl, privacyPolicyUrl } = envProvider().state
   const open = (url: string) => router.push(BrowserPageRoute({ url }))

@@ -18,7 +18,7 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { settingBlock } from './setting_element'
 import { VomoDeleteAccountPopup } from './vomo_delete_account_popup'
 
-/** How the user can sign in, and the way to end the account. */
+/** Page with the accounts and the phone number for signing in, and the button to delete the account. */
 export const VomoSettingAccountSecurityPage = () => (
   <VomoCommonBGView>
     <VomoSimpleAppBar titleStr={tr('Account Security')} />
@@ -83,7 +83,7 @@ async function bindPhone() {
   if (country) void router.push(EnterPhonePageRoute({ countryISOCode: country.isoCode, isBind: true }))
 }
 
-/** Who changes the number proves first that the old one is his. */
+/** Starts a change of the phone number. The user first has to verify the old one with a code. */
 async function changePhone(account: UserAccountModel) {
   const { areaCode, phone } = phoneOf(account)
   const getSMSType = await showSelectGetCodeType(areaCode, phone, GetSMSPurpose.verifyBinding)

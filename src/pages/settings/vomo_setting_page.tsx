@@ -19,7 +19,7 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { languageNames } from './language_names'
 import { SettingElement, settingBlock } from './setting_element'
 
-/** The way to all that a user can set, and out of the account. */
+/** Main page of the settings, with the button to log out. */
 export function VomoSettingPage() {
   const version = useWatch(appDeviceProvider()).value?.appVersion
   const canUploadLog = Logger.isEnabled && !deviceDataProvider().state?.isVersionAuditing

@@ -13,14 +13,14 @@ test.each([
   [{ data: { needUpdate: true } }],
   [{ data: { needUpdate: false, updateType: 0 } }],
   [{ status: 403 }],
-])('the start goes on after %j', async (answer) => {
+])('the version check doesn’t block the start after the response %j', async (answer) => {
   vi.spyOn(console, 'error').mockReturnValue()
   peer.script('/api/app/version/get', answer)
   expect(await VomoVersionPage.checkUpdate()).toBe(false)
   expect(dialogs()).toBe(0)
 })
 
-test('nothing gets past an update that is forced', async () => {
+test('the notice of a required update stays, and the application exits if it is closed by force', async () => {
   const exit = vi.spyOn(shell, 'exit')
   peer.script('/api/app/version/get', { data: { needUpdate: true, updateType: 0 } })
   expect(await VomoVersionPage.checkUpdate()).toBe(true)

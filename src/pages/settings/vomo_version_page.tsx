@@ -11,9 +11,9 @@ import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 const FORCED = 0
 const OPTIONAL = 1
 
-/** Leads the user to the store. */
+/** Notice about a new version, with a button that opens the store. */
 export const VomoVersionPage = {
-  /** Whether this version is no longer good, and the user has been told so. Never fails. */
+  /** Shows the notice if an update is required, and returns true then. Returns false if the check fails. */
   async checkUpdate(): Promise<boolean> {
     try {
       const notice = await vomoAppVersionProvider().future
@@ -26,7 +26,10 @@ export const VomoVersionPage = {
     }
   },
 
-  /** Without an update that is forced, the application closes, or, where it can't, asks again. */
+  /**
+   * Shows the notice. If the update is required, closing the notice exits the application. In a browser, where that
+   * isn't possible, the notice opens again.
+   */
   show(notice: VersionModel): void {
     const onDismiss = () => {
       void shell.exit()

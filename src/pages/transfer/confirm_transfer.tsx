@@ -14,14 +14,14 @@ import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 interface Order {
   user: BaseUserInfo
   tickets: number
-  /** They arrive as they are, not as coins. */
+  /** True if the receiver gets gold tickets. Otherwise, they are converted to coins. */
   isGoldenTicket: boolean
   remark: string
 }
 
 const rate = () => meWalletProportionProvider(DigitalCurrency.goldTickets)
 
-/** What the user sees here is what he gives, and to whom. */
+/** Shows the amount and the receiver of a transfer, and sends exactly that if the user confirms. */
 export function confirmTransfer({ user, tickets, isGoldenTicket, remark }: Order): void {
   void VomoMessagePopUp.show(tr('Transfer Tips'), 'row', {
     confirmTitle: tr('Confirm'),

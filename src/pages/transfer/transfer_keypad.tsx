@@ -9,7 +9,7 @@ interface Props {
 
 const key = 'h-48 rounded-w-12 bg-white font-semibold text-black active:bg-white/60 sp-20'
 
-/** The keys for an amount. The field keeps the focus while they are used. */
+/** Keypad to enter an amount. Taps on it don't take the focus from the input field. */
 export const TransferKeypad = ({ onDigit, onDelete, onTransfer }: Props) => (
   <div
     dir="ltr"

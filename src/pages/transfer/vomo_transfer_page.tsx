@@ -23,7 +23,10 @@ import { editTransferRemark } from './vomo_transfer_remark_editor'
 const LONGEST = 10
 const amountIn = (text: string) => digitsIn(text, LONGEST).replace(/^0+/, '')
 
-/** A dealer gives gold tickets to one user: as coins, or as they are to a dealer of his own. */
+/**
+ * Page on which a coin dealer sends gold tickets to a user. They arrive as coins. Subordinate dealers can also get the
+ * tickets themselves.
+ */
 export function VomoTransferPage({ targetUID }: { targetUID: string }) {
   const uid = Number(targetUID)
   const receiver = userInfoProvider(uid)

@@ -6,7 +6,7 @@ import { VomoInputWidget } from '#/widgets/text/vomo_input_widget'
 
 const LONGEST = 50
 
-/** Asks for a note to the receiver. Settles without one when the user cancels. */
+/** Asks for a note to the receiver. Resolves to undefined if the user cancels. */
 export const editTransferRemark = (remark: string): Promise<string | undefined> =>
   VomoBottomSheetDialog.show<string>(
     (close) => <VomoTransferRemarkEditor first={remark} close={close} />,

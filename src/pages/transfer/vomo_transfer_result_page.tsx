@@ -22,10 +22,10 @@ interface Props {
   showGoWallet: boolean
 }
 
-/** The tab of our wallet page that shows gold tickets. */
+/** Index of the gold tickets tab on the wallet's web page. */
 const TICKETS_TAB = 3
 
-/** A transfer that was made. */
+/** Page that confirms a completed transfer. */
 export function VomoTransferResultPage({ targetUID, isGoldenTicket, amount, operatingTime, ...more }: Props) {
   const nick = useWatch(userInfoProvider(Number(targetUID) || 0)).value?.userBaseInfo.nick
   const openWallet = () => {
