@@ -1,7 +1,8 @@
 import { overlay } from '#/overlay/overlay'
 
 /**
- * Shows a toast in the middle of the screen. It tells the outcome of most actions. Shows nothing for an empty message.
+ * Shows a toast in the middle of the screen, where users read the outcome of most actions. Does nothing if the message
+ * is empty.
  */
 export function showCenterToast(message: string, { displayTime = 2000 } = {}): void {
   if (message) overlay.toast(message, { alignment: 'center', displayTime })

@@ -11,7 +11,7 @@ interface Props {
   look: { sheet: string; items: string; row: string; band: string; cancel: string }
 }
 
-/** Longer lists may not fit on a screen, so they scroll. */
+/** Greatest number of items that fit on every screen. A longer list scrolls. */
 const MOST = 8
 
 /** Sheet with a list of choices and a "Cancel" button. Pulling it down cancels, too. */

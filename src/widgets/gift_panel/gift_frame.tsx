@@ -20,7 +20,7 @@ interface Props {
   /** True if the gift is in the user's backpack. */
   isOwned: boolean
   roomId: string
-  /** The gift panel, at which the preview opens. */
+  /** Element of the gift panel. The preview of the animation opens above it. */
   panel: RefObject<HTMLElement | null>
 }
 

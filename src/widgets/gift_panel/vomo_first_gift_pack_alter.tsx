@@ -7,12 +7,12 @@ const FirstGiftPack = lazyPage(
   async () => (await import('#/pages/main/sub_pages/me/wallet/first_gift_pack')).FirstGiftPack,
 )
 
-/** Offer for users who recharge for the first time. They get extra gifts. */
+/** Sheet that offers extra gifts for the user's first recharge. */
 export const VomoFirstGiftPackAlter = {
   show: () => overlay.show((close) => <FirstGiftPack close={() => close()} />, { alignment: 'bottom' }),
 }
 
-/** Shows the offer to a user who has never recharged, at most once a day. */
+/** Shows this sheet to a user who has never recharged, at most once a day. */
 export async function offerFirstGiftPack(): Promise<void> {
   if (!meWallerDataProvider().value?.isFirst) return
   if (await isFirstToday('last_show_first_time', 'last_show_first_users')) void VomoFirstGiftPackAlter.show()

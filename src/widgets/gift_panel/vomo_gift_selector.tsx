@@ -18,7 +18,7 @@ import { DressUpFrame, GiftFrame } from './gift_frame'
 
 interface Props {
   roomId: string
-  /** The gift panel, at which previews open. */
+  /** Element of the gift panel. Previews of animations open above it. */
   panel: RefObject<HTMLElement | null>
   close: () => void
 }

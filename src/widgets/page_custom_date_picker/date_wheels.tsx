@@ -24,7 +24,7 @@ export function useDateWheels(initial: Date, bounds: () => Bounds) {
 
 interface Props {
   wheels: ReturnType<typeof useDateWheels>
-  /** Index in `DateParts`: 0 is the year, 4 is the minute. */
+  /** Index of the wheel's value in `DateParts`: 0 for the year, 4 for the minute. */
   part: number
   label: string
   step?: number

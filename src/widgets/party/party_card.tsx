@@ -15,7 +15,7 @@ async function share(party: GamePartyModel) {
 interface Props {
   party: GamePartyModel
   canOpen?: boolean
-  /** Shown beside the host. */
+  /** Shown beside the host's name, such as a button to join. */
   children: ReactNode
 }
 

@@ -38,8 +38,8 @@ async function canShow(file: File): Promise<boolean> {
 }
 
 /**
- * Lets the user take a picture or choose one from the gallery, which may have at most `mostBytes`. Returns null if the
- * camera was closed without a picture.
+ * Lets the user take a picture or choose one from the gallery. One from the gallery may have at most `mostBytes`.
+ * Returns null if the user has closed the camera without a picture.
  */
 export async function pickPicture(mostBytes = Infinity): Promise<File | null | undefined> {
   const way = await overlay.show<number>(

@@ -72,7 +72,7 @@ class Reader {
       read(key >>> 3)
       if (this.#at === start) this.#skip()
     }
-    if (this.#at !== end) throw new RangeError('A message ends inside a field')
+    if (this.#at !== end) throw new RangeError('The last field is longer than its message')
   }
 
   int(): number {
@@ -82,7 +82,7 @@ class Reader {
       if (shift < 32) value |= (byte & 127) << shift
       if (byte < 128) return value
     }
-    throw new RangeError('A number has no end')
+    throw new RangeError('A varint has more than 10 bytes')
   }
   float(): number {
     return this.#view.getFloat32((this.#at += 4) - 4, true)
@@ -108,7 +108,7 @@ class Reader {
   #end() {
     const length = this.int()
     const end = this.#at + length
-    if (length < 0 || end > this.bytes.length) throw new RangeError('A message ends after the file')
+    if (length < 0 || end > this.bytes.length) throw new RangeError('A message is longer than the file')
     return end
   }
   #skip() {
@@ -116,7 +116,7 @@ class Reader {
     else if (this.#type === 1) this.#at += 8
     else if (this.#type === 2) this.#at = this.#end()
     else if (this.#type === 5) this.#at += 4
-    else throw new TypeError('A field of an unknown type')
+    else throw new TypeError('A field has an unknown wire type')
   }
 }
 

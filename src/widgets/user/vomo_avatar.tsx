@@ -59,14 +59,14 @@ export function VomoAvatarWidget({
 }
 
 interface MultipleProps {
-  /** Users from the lowest avatar to the one on top. */
+  /** Users whose avatars are shown. Each avatar covers a part of the one before it. */
   users: readonly Pick<Props, 'avatar' | 'gender'>[]
   size: number
-  /** Width of the part of an avatar that the next one covers. */
+  /** Width of the covered part of each avatar. */
   overlap: number
 }
 
-/** A row of small avatars, each over the one before it. */
+/** Row of small, overlapping avatars. */
 export const VomoMultipleUserAvatar = ({ users, size, overlap }: MultipleProps) => (
   <div
     className="flex shrink-0 items-center justify-end"

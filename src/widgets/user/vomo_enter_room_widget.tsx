@@ -6,7 +6,7 @@ import { VomoAvatarWidget } from './vomo_avatar'
 interface Props {
   user: Pick<BaseUserInfo, 'avatar' | 'avatarWidget' | 'gender' | 'nick'> | undefined
   animationUrl: string | null | undefined
-  /** Classes for the size and for the size of the text. */
+  /** Classes for the size of the view and of its text. */
   className: string
 }
 
