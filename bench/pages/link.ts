@@ -4,7 +4,7 @@ import { ConfigApi } from '#/services/api/config_api'
 import { RoomApi } from '#/services/api/room_api'
 import { TokenApi } from '#/services/api/token_api'
 import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
-import { roomChatNewsProvider } from '#/services/room_manager/chat_area/room_chat_news'
+import { roomChatPushesProvider } from '#/services/room_manager/chat_area/room_chat_pushes'
 import { roomMsgProvider } from '#/services/room_manager/chat_area/room_msg'
 import {
   roomMicDataListProvider,
@@ -26,7 +26,7 @@ export async function hear(): Promise<void> {
     arrived++
     arrive(newest!.msg)
   })
-  roomChatNewsProvider(ROOM).listen()
+  roomChatPushesProvider(ROOM).listen()
   roomMicDataListProvider(ROOM).listen(() => arrived++)
   voiceRoomOnMicUserListProvider(ROOM).listen()
   selfSettingRoomMicMuteStatusProvider(ROOM).listen()

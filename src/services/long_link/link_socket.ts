@@ -1,4 +1,4 @@
-import type { LinkNews, LinkOrder } from './link_worker'
+import type { LinkCommand, LinkEvent } from './link_worker'
 // Inlined into the page's code, so that it is available when a lost connection is opened again.
 import LinkWorker from './link_worker?worker&inline'
 
@@ -10,16 +10,16 @@ class LinkSocket {
   readonly #worker = new LinkWorker()
 
   constructor(address: string, protocol: string) {
-    this.#worker.onmessage = ({ data: news }: MessageEvent<LinkNews>) => {
+    this.#worker.onmessage = ({ data: news }: MessageEvent<LinkEvent>) => {
       if (news.type === 'close') this.close()
       this[`on${news.type}`]?.(news as never)
-      if (news.type === 'message') this.#worker.postMessage('taken' satisfies LinkOrder)
+      if (news.type === 'message') this.#worker.postMessage('taken' satisfies LinkCommand)
     }
-    this.#worker.postMessage([address, protocol] satisfies LinkOrder)
+    this.#worker.postMessage([address, protocol] satisfies LinkCommand)
   }
 
   send(data: Uint8Array<ArrayBuffer>): void {
-    this.#worker.postMessage(data satisfies LinkOrder)
+    this.#worker.postMessage(data satisfies LinkCommand)
   }
 
   /** Ends the worker, which closes the socket, too. No more events follow. */

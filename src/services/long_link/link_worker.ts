@@ -1,8 +1,8 @@
 // Runs the WebSocket of the long link in a worker. Messages that arrive while the page is busy are delivered together:
 // a busy room gets hundreds of pushes a second, and on a slow phone an event for each would cost more than parsing it.
 
-export type LinkOrder = readonly [address: string, protocol: string] | Uint8Array<ArrayBuffer> | 'taken'
-export type LinkNews =
+export type LinkCommand = readonly [address: string, protocol: string] | Uint8Array<ArrayBuffer> | 'taken'
+export type LinkEvent =
   { type: 'open' } | { type: 'message'; data: Uint8Array } | { type: 'close'; code: number; reason: string }
 
 /** Longest pause between two deliveries, in milliseconds. It is 16 times as long as the page took for the last one. */
@@ -15,7 +15,7 @@ const waiting: Uint8Array[] = []
 /** Time of the last delivery. Undefined when the page is ready for the next one. */
 let last: number | undefined
 
-const tell = (news: LinkNews) => postMessage(news)
+const tell = (news: LinkEvent) => postMessage(news)
 
 function deliver(most = Math.max(MOST, waiting.length / 4)) {
   last = undefined
@@ -45,7 +45,7 @@ function open(address: string, protocol: string) {
   }
 }
 
-addEventListener('message', ({ data: order }: MessageEvent<LinkOrder>) => {
+addEventListener('message', ({ data: order }: MessageEvent<LinkCommand>) => {
   if (order === 'taken') {
     const rest = waiting.length < MOST ? Math.min(REST, 16 * (performance.now() - last!)) : 0
     setTimeout(deliver, rest)

@@ -46,7 +46,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
     }
     const end = hasNetworkProvider().listen((hasNetwork) => {
       if (!hasNetwork) return
-      this.hurry()
+      this.retryNow()
       this.#attempt = 0 // the attempts so far had no network, and the one just made may be too early
     })
     this.onDispose(end)
@@ -54,7 +54,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
   }
 
   /** If a retry is scheduled, makes it now. If it fails, the delay before the next one doesn't grow. */
-  hurry(): void {
+  retryNow(): void {
     this.#retry?.()
   }
 
@@ -70,7 +70,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
       }),
     )
     this.onDispose(() => (isCutOff.state = false))
-    this.onDispose(serverReached.listen(() => isCutOff.state && this.hurry()))
+    this.onDispose(serverReached.listen(() => isCutOff.state && this.retryNow()))
   }
 
   async #open(): Promise<void> {
@@ -89,7 +89,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
       vomoLongLinkDebugService.setStatus({ currentUrl: toSecureUrl(address) })
       this.#connect(new Centrifuge(toSecureUrl(address), options))
     } catch (error) {
-      if (isLatest()) this.#tryAgain(() => void this.#open(), error)
+      if (isLatest()) this.#retryLater(() => void this.#open(), error)
     }
   }
 
@@ -128,18 +128,18 @@ export class LongLink extends StateObject<Centrifuge | null> {
     // Code 0 means that the app has disconnected. After any other code it reconnects, even if the server has asked not
     // to: otherwise the user would get no more pushes.
     client.on('disconnected', ({ code, reason }) => {
-      if (code) this.#tryAgain(reconnect, reason)
+      if (code) this.#retryLater(reconnect, reason)
     })
     client.on('error', ({ error }) => {
       if (client.state !== 'connecting') return
       client.disconnect()
-      this.#tryAgain(isNative ? () => void this.#open() : reconnect, error)
+      this.#retryLater(isNative ? () => void this.#open() : reconnect, error)
     })
     this.onDispose(() => client.disconnect())
     client.connect()
   }
 
-  #tryAgain(connect: () => void, reason: unknown): void {
+  #retryLater(connect: () => void, reason: unknown): void {
     const retry = () => {
       end()
       this.#retry = undefined

@@ -12,11 +12,11 @@ export abstract class PushedState<T> extends AsyncStateObject<T> {
   #isWaiting = false
 
   /**
-   * Calls `hear` for each push of the event, until the next build. Whenever the channel is subscribed again, the state
+   * Calls `listener` for each push of the event, until the next build. Whenever the channel is subscribed again, the state
    * is reloaded, since pushes may have been missed.
    */
-  protected onPush<F extends Field>(event: string, payload: F, hear: PushListener<F>): void {
-    this.onDispose(this.channel.addSubscriber(event, payload, hear))
+  protected onPush<F extends Field>(event: string, payload: F, listener: PushListener<F>): void {
+    this.onDispose(this.channel.addSubscriber(event, payload, listener))
     this.reloadAfterReconnect()
   }
 

@@ -19,7 +19,7 @@ import { wait } from '#/utils/wait'
 import { RoomPresence } from './room_presence'
 import type { VoiceRoomController } from './voice_room_controller'
 
-const door = () => import('./room_door')
+const loadEntryDialogs = () => import('./room_entry_dialogs')
 
 /** Longest time to wait for the data of the room page, in milliseconds. Then the page opens without it. */
 const PATIENCE = 1000
@@ -54,7 +54,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
   #presence = new RoomPresence((roomId) => roomId === this.#visit?.roomId)
 
   build(): VoiceRoomController | null {
-    void this.#presence.tidyUp()
+    void this.#presence.leaveRoomOfLastRun()
     return null
   }
 
@@ -79,7 +79,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
   }
 
   async tryEnterRoomWithConfirmDialog(roomId: string, options?: EnterOptions): Promise<void> {
-    if (roomId && (await (await door()).askToEnter())) await this.tryEnterRoom(roomId, options)
+    if (roomId && (await (await loadEntryDialogs()).askToEnter())) await this.tryEnterRoom(roomId, options)
   }
 
   /** Opens the page of the current room again, after the user has closed the page without leaving the room. */
@@ -133,7 +133,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
       void this.leaveRoom()
       showFailure(error)
       if (!(error instanceof HttpError)) return
-      if (error.code === ReplyCode.kickedOut) (await door()).showKickedOut(error.message)
+      if (error.code === ReplyCode.kickedOut) (await loadEntryDialogs()).showKickedOut(error.message)
       return error.code
     }
   }
@@ -145,7 +145,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
       answer = undefined
       return refusal !== ReplyCode.wrongPassword && refusal !== ReplyCode.passwordNeeded
     }
-    const { askRoomPassword } = await door()
+    const { askRoomPassword } = await loadEntryDialogs()
     askRoomPassword((password) => (answer ??= tryPassword(password)))
   }
 

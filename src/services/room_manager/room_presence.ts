@@ -26,18 +26,18 @@ export class RoomPresence {
    * Rooms in which the server may still count the user, the latest one last. The last one is stored, so that a
    * restarted app can leave it.
    */
-  #traces = new Set<string>()
+  #possibleRooms = new Set<string>()
   #entered: Promise<unknown> = Promise.resolve()
-  #turnAway = async (): Promise<void> => {}
+  #cancelUnwantedEntry = async (): Promise<void> => {}
   #exits = new Map<string, Promise<unknown> | null>()
 
   constructor(private readonly isWanted: (roomId: string) => boolean) {}
 
   /** Leaves the room that the user was in when the app was closed. */
-  async tidyUp(): Promise<void> {
+  async leaveRoomOfLastRun(): Promise<void> {
     const roomId = await SpUtil.getString('per_room_id', '')
     if (!roomId) return
-    this.#traces.add(roomId)
+    this.#possibleRooms.add(roomId)
     await authenticationUIDProvider().future
     await this.leave(roomId)
   }
@@ -45,12 +45,12 @@ export class RoomPresence {
   /** Sends the request to enter a room. Waits first for earlier requests to enter or leave, which could undo it. */
   enter(roomId: string, request: () => Promise<EnterRoomResp>): Promise<EnterRoomResp> {
     const answer = Promise.all([this.#entered, this.#exits.get(roomId)]).then(async () => {
-      if (!this.isWanted(roomId)) throw new Error('The user has gone elsewhere')
-      const wasIn = this.#traces.delete(roomId)
-      this.#trace(roomId, true)
+      if (!this.isWanted(roomId)) throw new Error('The user no longer wants to enter this room')
+      const wasIn = this.#possibleRooms.delete(roomId)
+      this.#setPossible(roomId, true)
       const answer = request()
       const patience = wait(PATIENCE)
-      this.#turnAway = async () => {
+      this.#cancelUnwantedEntry = async () => {
         if (this.isWanted(roomId)) return
         await patience
         cancelRequest(answer) // if the user wants this room again, that is a new request
@@ -59,7 +59,7 @@ export class RoomPresence {
         return await answer
       } catch (error) {
         const isRefused = error instanceof HttpError && error.reply?.status === 200
-        if (isRefused && !wasIn) this.#trace(roomId, false)
+        if (isRefused && !wasIn) this.#setPossible(roomId, false)
         throw error
       }
     })
@@ -72,14 +72,14 @@ export class RoomPresence {
    * follow in the background, until one succeeds or the user comes back.
    */
   async leave(roomId: string, attempt = 1): Promise<void> {
-    void this.#turnAway()
+    void this.#cancelUnwantedEntry()
     await this.#entered
-    if (!this.#traces.has(roomId) || this.isWanted(roomId)) return
+    if (!this.#possibleRooms.has(roomId) || this.isWanted(roomId)) return
     // Without a network or after a sign-out, the request can't succeed, and counts as a failed attempt.
     const canAsk = hasNetworkProvider().state && authenticationUIDProvider().value
     const exit = canAsk ? withTimeout(PATIENCE, visits.exitRoom(roomId)).catch(() => null) : null
     this.#exits.set(roomId, exit)
-    if (await exit) this.#trace(roomId, false)
+    if (await exit) this.#setPossible(roomId, false)
     else if (attempt < MAX_EXITS) setTimeout(() => this.leave(roomId, attempt + 1), retryDelayFor(attempt))
   }
 
@@ -88,11 +88,11 @@ export class RoomPresence {
    * leaving it here would take them out there.
    */
   forget(): void {
-    for (const roomId of [...this.#traces]) this.#trace(roomId, false)
+    for (const roomId of [...this.#possibleRooms]) this.#setPossible(roomId, false)
   }
 
-  #trace(roomId: string, isThere: boolean) {
-    this.#traces[isThere ? 'add' : 'delete'](roomId)
-    void SpUtil.setString('per_room_id', [...this.#traces].at(-1) ?? '')
+  #setPossible(roomId: string, isThere: boolean) {
+    this.#possibleRooms[isThere ? 'add' : 'delete'](roomId)
+    void SpUtil.setString('per_room_id', [...this.#possibleRooms].at(-1) ?? '')
   }
 }

@@ -10,8 +10,8 @@ import { StateObject } from '#/state/state_object'
 import { peer } from '#/testing/test_peer'
 import { translation } from '#/utils/translate'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
-import { roomChatNewsProvider } from './chat_area/room_chat_news'
-import { roomMsgProvider, tellRoom } from './chat_area/room_msg'
+import { roomChatPushesProvider } from './chat_area/room_chat_pushes'
+import { roomMsgProvider, sendToRoomChat } from './chat_area/room_msg'
 import { roomScreenSilentProvider } from './chat_area/room_screen_silent'
 import { digitalCurrencyControllerProvider } from './mic_area/charm_status'
 import { roomMicAreaStateControllerProvider } from './mic_area/room_mic_area_state_controller'
@@ -19,7 +19,7 @@ import { roomMicDataListProvider } from './mic_area/room_mic_data_list'
 import { roomAdminListProvider, roomOnlineUserCountProvider } from './room_audience'
 import { roomIdentifyProvider } from './room_identify'
 import { roomInfoDataProvider } from './room_info_data'
-import { roomOrdersProvider } from './room_orders'
+import { roomModerationProvider } from './room_moderation'
 import { voiceRoomControllerProvider } from './voice_room_controller'
 
 const ROOM = '502'
@@ -28,8 +28,8 @@ const me = { uid: 1001, nick: 'Ana', gender: 1 }
 const other = { uid: 1002, nick: 'Ben', gender: 2 }
 
 beforeEach(async () => {
-  const held = [roomChatNewsProvider, roomInfoDataProvider, roomMicDataListProvider, roomOnlineUserCountProvider]
-  for (const provider of [...held, roomMsgProvider, roomOrdersProvider]) provider(ROOM).listen()
+  const held = [roomChatPushesProvider, roomInfoDataProvider, roomMicDataListProvider, roomOnlineUserCountProvider]
+  for (const provider of [...held, roomMsgProvider, roomModerationProvider]) provider(ROOM).listen()
   await vi.waitFor(() => expect(longLinkRoomIdHandlerProvider(ROOM).state).toBe(true))
 })
 afterEach(() => {
@@ -98,7 +98,7 @@ test.each([
 ] as const)('an author sees their message exactly once if %s', async (_, step, disturb) => {
   await myUserInfoProvider().future
   peer.script('/api/room/msg/push', { ...step, delay: 50 })
-  const telling = tellRoom(ROOM, hello.event, hello.msg)
+  const telling = sendToRoomChat(ROOM, hello.event, hello.msg)
   await vi.waitFor(() => expect(peer.requests('/api/room/msg/push')).toHaveLength(1))
   disturb()
   expect(await telling).toBe(true)

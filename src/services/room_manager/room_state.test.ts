@@ -18,12 +18,12 @@ import { luckyBagListProvider } from './lucky_bag/lucky_bag_list'
 import { roomLuckyWheelProvider } from './lucky_wheel/room_lucky_wheel'
 import { roomMicAreaStateControllerProvider } from './mic_area/room_mic_area_state_controller'
 import { roomMicDataListProvider } from './mic_area/room_mic_data_list'
+import { ownRoomStatusProvider } from './own_room_status'
 import { pkDataProvider } from './pk/pk_data'
 import { roomRocketControllerProvider } from './rocket/room_rocket_controller'
 import { roomAdminListProvider, roomUserListProvider } from './room_audience'
 import { roomIdentifyProvider } from './room_identify'
 import { roomInfoDataProvider } from './room_info_data'
-import { roomStandingProvider } from './room_standing'
 import { voiceRoomControllerProvider } from './voice_room_controller'
 
 const ROOM = '502'
@@ -88,7 +88,7 @@ test.each([
   ['/api/redPacket/list', luckyBagListProvider],
   ['/api/resource/function2', functionGameControllerProvider],
   ['/api/room/mic/list/info', roomMicDataListProvider],
-  ['/api/room/user/get', roomStandingProvider],
+  ['/api/room/user/get', ownRoomStatusProvider],
   ['/gameBigWin/getGameBigWinShow', bigWinOnEntryProvider],
 ] as const)('data from %s is loaded later if the server fails when the user enters', async (path, provider) => {
   const failures = vi.spyOn(console, 'error').mockReturnValue()

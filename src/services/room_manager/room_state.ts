@@ -10,9 +10,9 @@ export abstract class RoomState<S> extends StateObject<S> {
     super()
   }
 
-  /** Calls `hear` for each push of the event to this room, until the next build. */
-  protected hear<F extends Field>(event: string, payload: F, hear: PushListener<F>): void {
-    this.onDispose(longLinkRoomIdHandlerProvider(this.roomId).addSubscriber(event, payload, hear))
+  /** Calls `listener` for each push of the event to this room, until the next build. */
+  protected onPush<F extends Field>(event: string, payload: F, listener: PushListener<F>): void {
+    this.onDispose(longLinkRoomIdHandlerProvider(this.roomId).addSubscriber(event, payload, listener))
   }
 }
 

@@ -17,12 +17,12 @@ import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
 import { vomoRoomPendantControllerProvider } from './banner/vomo_room_pendant_controller'
 import { bigWinOnEntryProvider } from './big_win/game_alert_big_win_controller'
 import { roomAnnouncementProvider } from './chat_area/room_announcement'
-import { roomChatNewsProvider } from './chat_area/room_chat_news'
+import { roomChatPushesProvider } from './chat_area/room_chat_pushes'
 import { roomChatDraftProvider, roomMsgProvider } from './chat_area/room_msg'
 import { roomScreenSilentProvider } from './chat_area/room_screen_silent'
 import { sayHello } from './chat_area/say_hello'
 import { functionGameControllerProvider } from './function_game/function_game_controller'
-import { giftEchoesProvider } from './gift/gift_echoes'
+import { outdatedGiftsProvider } from './gift/outdated_gifts'
 import { roomVehicleControllerProvider } from './gift/room_vehicle_controller'
 import { sendGiftMaxNumProvider } from './gift/send_gift_max_num'
 import { voiceRoomGiftControllerProvider } from './gift/voice_room_gift_controller'
@@ -37,15 +37,15 @@ import {
 import { roomMicDataListProvider } from './mic_area/room_mic_data_list'
 import { roomMicFaceProvider } from './mic_area/room_mic_face'
 import { vomoRoomMusicStateControllerProvider } from './music/vomo_room_music_state_controller'
+import { ownRoomStatusProvider } from './own_room_status'
 import { roomRocketControllerProvider } from './rocket/room_rocket_controller'
 import { roomAdminListProvider, roomOnlineUserCountProvider, roomUserListProvider } from './room_audience'
 import { roomIdentifyProvider } from './room_identify'
 import { roomInfoDataProvider } from './room_info_data'
 import { roomManagerProvider } from './room_manager'
 import { roomModeProvider } from './room_mode'
-import { roomOrdersProvider } from './room_orders'
+import { roomModerationProvider } from './room_moderation'
 import { roomScreenSilenceListProvider } from './room_screen_silence_list'
-import { roomStandingProvider } from './room_standing'
 import { RoomState } from './room_state'
 import { agoraChannelLifecycleControllerProvider } from './rtc/agora_channel_lifecycle_controller'
 import { agoraRtcManagerProvider } from './rtc/agora_rtc_manager'
@@ -53,25 +53,25 @@ import { agoraRtcManagerProvider } from './rtc/agora_rtc_manager'
 class Lobby extends record('Lobby', { status: or(int, 0), lobbyType: or(int, 1) }) {}
 
 /** Data that the room page needs before it can be shown. It is requested first. */
-const awaited = [roomModeProvider, roomInfoDataProvider, roomMicDataListProvider, charmStatusProvider]
+const neededByPage = [roomModeProvider, roomInfoDataProvider, roomMicDataListProvider, charmStatusProvider]
 /** Objects that are kept alive while the user is in the room. Features add theirs here. */
-const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
-  ...awaited,
+const keptForThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
+  ...neededByPage,
   longLinkRoomIdHandlerProvider,
-  giftEchoesProvider,
+  outdatedGiftsProvider,
   roomIdentifyProvider,
   goldenRoomProvider,
-  roomStandingProvider,
+  ownRoomStatusProvider,
   bigWinOnEntryProvider,
   agoraChannelLifecycleControllerProvider,
   roomMicFaceProvider,
-  roomOrdersProvider,
+  roomModerationProvider,
   roomOnlineUserCountProvider,
   roomUserListProvider,
   roomAdminListProvider,
   roomAnnouncementProvider,
   roomMsgProvider,
-  roomChatNewsProvider,
+  roomChatPushesProvider,
   roomChatDraftProvider,
   roomScreenSilentProvider,
   functionGameControllerProvider,
@@ -83,8 +83,8 @@ const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
   voiceRoomGiftControllerProvider,
   vomoRoomMusicStateControllerProvider,
 ]
-/** Like `ofThisRoom`, but there is only one object for all rooms. It is rebuilt when the user enters another room. */
-const ofAnyRoom: readonly { (): Notifier<unknown>; invalidate(): void }[] = [
+/** Like `keptForThisRoom`, but these objects are shared by all rooms. They are rebuilt for each room. */
+const keptForAnyRoom: readonly { (): Notifier<unknown>; invalidate(): void }[] = [
   longLinkRoomHandlerProvider,
   roomMicAreaStateControllerProvider,
   roomMicAreaKeepControllerProvider,
@@ -99,9 +99,9 @@ export class VoiceRoomController extends RoomState<void> {
 
   build(): void {
     const { roomId } = this
-    for (const provider of ofAnyRoom) provider.invalidate()
-    for (const provider of ofThisRoom) this.onDispose(provider(roomId).listen())
-    for (const provider of ofAnyRoom) this.onDispose(provider().listen())
+    for (const provider of keptForAnyRoom) provider.invalidate()
+    for (const provider of keptForThisRoom) this.onDispose(provider(roomId).listen())
+    for (const provider of keptForAnyRoom) this.onDispose(provider().listen())
     void ForegroundServiceManager.startForegroundService()
     this.onDispose(() => void ForegroundServiceManager.stopForegroundService())
     this.every(30_000, () => void this.#beat())
@@ -109,8 +109,8 @@ export class VoiceRoomController extends RoomState<void> {
     void this.#beat()
     this.onDispose(longLinkRoomIdHandlerProvider(roomId).listen((isSubscribed) => isSubscribed && this.#onSubscribed()))
     this.onDispose(hasNetworkProvider().listen((hasNetwork) => hasNetwork && this.#checkStay()))
-    this.hear('RoomLobbyStatusEvent', Lobby, (lobby) => this.#changeGame(lobby))
-    this.hear('RoomMicCharmUpdate', int, (currency) => {
+    this.onPush('RoomLobbyStatusEvent', Lobby, (lobby) => this.#changeGame(lobby))
+    this.onPush('RoomMicCharmUpdate', int, (currency) => {
       digitalCurrencyControllerProvider().state = currency
     })
     this.after(2000, () => {
@@ -120,7 +120,7 @@ export class VoiceRoomController extends RoomState<void> {
 
   /** Resolves when the data for the page has been loaded or has failed to load. */
   get future(): Promise<unknown> {
-    return Promise.allSettled(awaited.map((provider) => provider(this.roomId).future as Promise<unknown>))
+    return Promise.allSettled(neededByPage.map((provider) => provider(this.roomId).future as Promise<unknown>))
   }
 
   /** Applies the server's response to entering the room, and connects the voice. The returned function ends that. */

@@ -25,7 +25,8 @@ export async function showStrategyPush(
 ): Promise<boolean> {
   if (type === 'room' && requestId) {
     if (event === 'RECOMMEND_IN_ROOM') return recommendRoom(requestId)
-    if (event === 'NEW_USER_IN_ROOM') return (await turnOn(MainPageRoute.path, isOutside)) && enterRoom(requestId)
+    if (event === 'NEW_USER_IN_ROOM')
+      return (await waitUntilFree(MainPageRoute.path, isOutside)) && enterRoom(requestId)
   }
   if (type === 'game') {
     if (event === 'HOST_SIDE_GAME_HALL') return offerGameHall()
@@ -38,7 +39,7 @@ export async function showStrategyPush(
  * Waits until the user is free on the page with this path. Returns false if the offer doesn't fit before or after that,
  * or if the user has entered or left a room meanwhile.
  */
-async function turnOn(path: string, isFitting: () => boolean): Promise<boolean> {
+async function waitUntilFree(path: string, isFitting: () => boolean): Promise<boolean> {
   if (!isFitting()) return false
   const { version } = roomManagerProvider()
   await whenUserIsFree(path)
@@ -52,7 +53,7 @@ async function recommendRoom(roomId: string) {
   if (!isOutside()) return false
   const room = await RoomApi.getRoomInfo(roomId)
   if (!room) return true
-  if (!(await turnOn(MainPageRoute.path, isOutside))) return false
+  if (!(await waitUntilFree(MainPageRoute.path, isOutside))) return false
   const wantsIn = await overlay.show<boolean>(
     (close) => <RecommendedUserInRoomWidget room={room.detailInfo} close={close} />,
     { tag: 'recommended_user_in_room', alignment: 'top', maskColor: 'transparent', anyPage: true },
@@ -67,7 +68,7 @@ function enterRoom(roomId: string) {
 }
 
 async function openGame(url: string) {
-  if (!(await turnOn(VoiceRoomPageRoute.path, canPlay))) return false
+  if (!(await waitUntilFree(VoiceRoomPageRoute.path, canPlay))) return false
   GameBrowserPage.showGameBrowser(url, roomManagerProvider().currentRoomID)
   return true
 }
@@ -78,7 +79,7 @@ async function offerGameHall() {
     !overlay.isShowing(GAME_HALL) &&
     !roomMicAreaStateControllerProvider().state.responseState &&
     roomIdentifyProvider(roomManagerProvider().currentRoomID).value === UserRoomIdentity.owner
-  if (!(await turnOn(VoiceRoomPageRoute.path, isFitting))) return false
+  if (!(await waitUntilFree(VoiceRoomPageRoute.path, isFitting))) return false
   const roomId = roomManagerProvider().currentRoomID
   void overlay.show((close) => <OpenGameHallWidget roomId={roomId} close={close} />, {
     tag: GAME_HALL,

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import type { FaceModel } from '#/model/room/face'
 import { router } from '#/router/app_router'
 import { AristocracyPageRoute } from '#/router/routes'
-import { tellRoom } from '#/services/room_manager/chat_area/room_msg'
+import { sendToRoomChat } from '#/services/room_manager/chat_area/room_msg'
 import { faceListDataProProvider } from '#/services/room_manager/mic_area/emoji_provider'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
@@ -26,7 +26,7 @@ function send(face: FaceModel) {
     )
     return
   }
-  void tellRoom(roomManagerProvider().currentRoomID, 'RoomScreenExpressionEvent', JSON.stringify(face))
+  void sendToRoomChat(roomManagerProvider().currentRoomID, 'RoomScreenExpressionEvent', JSON.stringify(face))
 }
 
 /** Emoji that the user can send to the room, in tabs. */

@@ -107,7 +107,7 @@ export class GiftSending extends StateObject<boolean> {
   /** Sends the request. Returns true if the panel can be closed. */
   async #order(request: SendRoomGiftRequest, isCombo: boolean): Promise<boolean> {
     if (await isBeingSent(request)) return false
-    const showButton = comboButtonProvider(this.roomId).giveWay()
+    const showButton = comboButtonProvider(this.roomId).hideWhileSending()
     const reply = await sendGift(request)
     if (reply?.code === ReplyCode.success) {
       if (isCombo) showButton(request.copyWith({ comboId: `${reply.data ?? ''}` }))

@@ -70,8 +70,8 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
    */
   async subscribed(patience: number): Promise<void> {
     if (this.state) return
-    longLinkProvider().hurry()
-    const ends = [this.every(1000, () => longLinkProvider().hurry())]
+    longLinkProvider().retryNow()
+    const ends = [this.every(1000, () => longLinkProvider().retryNow())]
     const news = new Promise<void>((resolve) => {
       ends.push(this.listen((isSubscribed) => isSubscribed && resolve()))
     })
@@ -80,12 +80,12 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
   }
 
   /**
-   * Calls `hear` with the parsed payload of each push of the event. The channel stays subscribed until the returned
+   * Calls `listener` with the parsed payload of each push of the event. The channel stays subscribed until the returned
    * function is called.
    */
-  addSubscriber<F extends Field>(event: string, payload: F, hear: PushListener<F>): Unsubscribe {
+  addSubscriber<F extends Field>(event: string, payload: F, listener: PushListener<F>): Unsubscribe {
     const close = this.listen()
-    const end = this.on(event, payload, hear)
+    const end = this.on(event, payload, listener)
     return () => {
       end()
       close()
@@ -93,14 +93,14 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
   }
 
   /** Like `addSubscriber`, but doesn't keep the channel subscribed. */
-  protected on<F extends Field>(event: string, payload: F, hear: PushListener<F>): Unsubscribe {
+  protected on<F extends Field>(event: string, payload: F, listener: PushListener<F>): Unsubscribe {
     const subscriber: Subscriber = (message) => {
       if (this.#reading.message !== message || this.#reading.payload !== payload) {
         const content = this.#read(message.event, () => readEither(payload, message.payload))
         this.#reading = { message, payload, content }
       }
       const { content } = this.#reading
-      if (content) hear(content.value as ValueOf<F>, message)
+      if (content) listener(content.value as ValueOf<F>, message)
     }
     const all = () => this.#subscribers.get(event) ?? []
     this.#subscribers.set(event, [...all(), subscriber])

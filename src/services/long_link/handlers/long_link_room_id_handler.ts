@@ -1,6 +1,6 @@
 import { LongLinkHandler } from './long_link_handler'
 
-/** The channel of one room. State objects of the room subscribe to its pushes with `onPush` or `hear`. */
+/** The channel of one room. State objects of the room subscribe to its pushes with `onPush`. */
 export class LongLinkRoomIdHandler extends LongLinkHandler {
   constructor(readonly roomId: string) {
     super()

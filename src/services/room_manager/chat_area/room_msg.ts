@@ -31,7 +31,7 @@ const LAG = 500
  * Sends a message to the room's chat. Returns false if it has probably not been sent. If the push with the message
  * doesn't come because of a lost connection, adds a copy to the user's own chat.
  */
-export async function tellRoom(roomId: string, event: string, data: string): Promise<boolean> {
+export async function sendToRoomChat(roomId: string, event: string, data: string): Promise<boolean> {
   const link = longLinkRoomIdHandlerProvider.existing(roomId)
   await link?.subscribed(PATIENCE)
   const chat = roomMsgProvider.existing(roomId)
@@ -107,7 +107,7 @@ export class RoomMsg extends RoomState<readonly RoomScreenMsg[]> {
   }
 
   #send(event: string, data: string) {
-    void tellRoom(this.roomId, event, data)
+    void sendToRoomChat(this.roomId, event, data)
   }
 }
 export const roomMsgProvider = RoomMsg.provider('roomMsgProvider')
@@ -123,7 +123,7 @@ export class RoomChatDraft extends RoomState<string> {
     const text = this.state.trim()
     const data = target ? withMention(text, target) : text
     this.state = ''
-    const isSent = await this.keepAliveDuring(tellRoom(this.roomId, 'RoomScreenMessageEvent', data))
+    const isSent = await this.keepAliveDuring(sendToRoomChat(this.roomId, 'RoomScreenMessageEvent', data))
     if (!isSent) this.state = `${text} ${this.state}`.trimEnd()
   }
 }

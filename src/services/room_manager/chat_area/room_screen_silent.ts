@@ -14,7 +14,7 @@ export class RoomScreenSilent extends RoomState<number> {
   #end: Unsubscribe | undefined
 
   build(): number {
-    this.hear('RoomUserPublicScreenSilenceUpdate', Silence, ({ eventType, uid, endTime }) => {
+    this.onPush('RoomUserPublicScreenSilenceUpdate', Silence, ({ eventType, uid, endTime }) => {
       if (!isMe(uid)) return
       this.setSilent(eventType === 2 ? 0 : endTime)
       if (eventType === 1) this.tell()

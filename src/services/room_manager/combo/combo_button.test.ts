@@ -56,7 +56,7 @@ test('each tap is sent once, with the gift that the button showed', async () => 
 
 test('the button is hidden while another gift is being sent, and earlier taps are still sent', async () => {
   tap(3)
-  const showNext = button().giveWay()
+  const showNext = button().hideWhileSending()
   tap(1)
   await vi.advanceTimersByTimeAsync(1000)
   expect([button().state, sent()]).toEqual([undefined, ['101 first 1', '101 first 2']])

@@ -63,7 +63,7 @@ export class ComboButton extends RoomState<Shown | undefined> {
   #lastGift = {}
 
   build(): undefined {
-    this.hear('roomScreenSendGiftComboEvent', RoomScreenGiftMsg, ({ uid, gift }) => {
+    this.onPush('roomScreenSendGiftComboEvent', RoomScreenGiftMsg, ({ uid, gift }) => {
       if (gift.isCombo > 0 && isMe(uid)) this.combo()
     })
     this.onDispose(() => {
@@ -76,7 +76,7 @@ export class ComboButton extends RoomState<Shown | undefined> {
    * Hides the button while another gift is being sent. Returns a function that shows it for that gift, unless the user
    * has sent yet another one in the meantime.
    */
-  giveWay(): (request: SendRoomGiftRequest) => void {
+  hideWhileSending(): (request: SendRoomGiftRequest) => void {
     const gift = {}
     this.#lastGift = gift
     this.#hide()

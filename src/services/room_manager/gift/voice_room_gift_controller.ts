@@ -15,9 +15,9 @@ import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle
 import type { Unsubscribe } from '#/state/notifier'
 import { giftBigEffectEnabledControllerProvider, giftEffectEnabledControllerProvider } from './effect_switches'
 import { giftBulletProvider } from './gift_bullet'
-import { giftEchoesProvider } from './gift_echoes'
 import { giftFlowingQueueProvider } from './gift_flowing_queue'
 import { luckyGiftControllerProvider, luckyNumControllerProvider } from './lucky_controllers'
+import { outdatedGiftsProvider } from './outdated_gifts'
 import { allRoomGiftControllerProvider, roomGiftControllerProvider } from './room_gift_controller'
 import { sendGiftMaxNumProvider } from './send_gift_max_num'
 
@@ -46,18 +46,18 @@ export class VoiceRoomGiftController extends RoomState<void> {
     const clear = (isInRoom: boolean) => isInRoom || stages.forEach((provider) => provider(roomId).invalidate())
     this.onDispose(isInRoomProvider().listen(clear))
 
-    const isNew = (message: LongLinkMsg) => !giftEchoesProvider(roomId).shouldIgnore(message)
-    this.hear('roomScreenSendGiftComboEvent', RoomScreenGiftMsg, (gift, message) => {
+    const isNew = (message: LongLinkMsg) => !outdatedGiftsProvider(roomId).shouldIgnore(message)
+    this.onPush('roomScreenSendGiftComboEvent', RoomScreenGiftMsg, (gift, message) => {
       if (isNew(message)) this.receiveGift(this.#showsLuck ? gift : gift.copyWith({ isHideLuckyGift: true }))
     })
-    this.hear('LuckyGiftSendMsg', RoomScreenGiftMsg, (gift, message) => {
+    this.onPush('LuckyGiftSendMsg', RoomScreenGiftMsg, (gift, message) => {
       if (isNew(message) && this.#showsLuck) this.receiveGift(gift)
     })
-    this.hear('LuckyGiftBigMultiple', LuckBigPayload, (win, { msgId }) => {
+    this.onPush('LuckyGiftBigMultiple', LuckBigPayload, (win, { msgId }) => {
       if (this.#isSeen && !deviceDataProvider().state?.isVersionAuditing)
         luckyGiftControllerProvider(roomId).addGift(win, msgId)
     })
-    this.hear('RoomGiftStreamUpdateEvent', RoomGiftStreamUpdateModel, ({ roomWeekVal }) =>
+    this.onPush('RoomGiftStreamUpdateEvent', RoomGiftStreamUpdateModel, ({ roomWeekVal }) =>
       this.#updateWeekValue(roomWeekVal),
     )
   }

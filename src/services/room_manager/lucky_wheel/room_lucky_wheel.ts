@@ -8,7 +8,7 @@ import { AsyncRoomState } from '#/services/room_manager/room_state'
 export const WheelStatus = { open: 0, running: 1, closed: 2, finished: 4 } as const
 
 /** Milliseconds for which the winner stays on the screen. */
-const GLORY = 6000
+const WINNER_TIME = 6000
 
 /**
  * The lucky wheel of a room. Players buy a place, and the wheel eliminates one after the other. The last one wins all
@@ -33,7 +33,7 @@ export class RoomLuckyWheel extends AsyncRoomState<LuckyWheelResult | null> {
   /** Applies a wheel that the server has pushed. */
   reload(wheel: LuckyWheelResult): void {
     if (wheel.wheelStatus === WheelStatus.closed) this.refresh()
-    else if (wheel.wheelStatus === WheelStatus.finished) this.after(GLORY, () => this.refresh())
+    else if (wheel.wheelStatus === WheelStatus.finished) this.after(WINNER_TIME, () => this.refresh())
     else this.value = wheel
   }
 

@@ -17,7 +17,7 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 type Seats = readonly RoomMicModel[]
 
 /** Shown in place of the seats if they can't be loaded. */
-export const unknownSeats: Seats = [0, 1, 2, 3].map(
+export const placeholderSeats: Seats = [0, 1, 2, 3].map(
   (position) => new RoomMicModel({ position, isLock: false, isMute: false }),
 )
 
@@ -41,7 +41,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
         if (this.mySeat && before && !before.userBaseInfo.equals(me?.userBaseInfo)) void this.refreshNow()
       }),
     )
-    return this.withPlaceholder(unknownSeats, this.#load())
+    return this.withPlaceholder(placeholderSeats, this.#load())
   }
 
   /** Loads the seats. Every room has some, so an empty response is retried. */
@@ -69,7 +69,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
 
   /** Whether the seats have been loaded. False while placeholders are shown. */
   get isKnown(): boolean {
-    return this.value !== undefined && this.value !== unknownSeats
+    return this.value !== undefined && this.value !== placeholderSeats
   }
 
   /** The seats that are taken. */

@@ -17,7 +17,7 @@ export class RoomMicFace extends RoomState<void> {
   build(): void {
     const faces = faceListDataProProvider()
     this.onDispose(faces.listen())
-    this.hear('RoomScreenExpressionEvent', RoomScreenMsg, async ({ from, msg }, { msgId }) => {
+    this.onPush('RoomScreenExpressionEvent', RoomScreenMsg, async ({ from, msg }, { msgId }) => {
       if ('error' in faces.state) faces.invalidate()
       await faces.future.catch(() => {})
       const face = faces.find(msg) ?? (await faces.findNew(msg))

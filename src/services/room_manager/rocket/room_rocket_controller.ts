@@ -5,7 +5,7 @@ import { AsyncRoomState } from '#/services/room_manager/room_state'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 
 /** A push about the rocket of a room. */
-export class RocketNews extends record('RocketNews', { msg: maybeJsonText(RocketGameModel) }) {}
+export class RocketPush extends record('RocketPush', { msg: maybeJsonText(RocketGameModel) }) {}
 
 interface RoomRocket {
   readonly rocketInfo: RocketGameModel | null
@@ -17,7 +17,7 @@ interface RoomRocket {
 /** The rocket of a room. It takes off when enough gifts have been given. */
 export class RoomRocketController extends AsyncRoomState<RoomRocket> {
   async build(): Promise<RoomRocket> {
-    this.onPush('RoomBigRocketStatusEvent', RocketNews, ({ msg: rocketInfo }) => {
+    this.onPush('RoomBigRocketStatusEvent', RocketPush, ({ msg: rocketInfo }) => {
       if (deviceDataProvider().state?.isVersionAuditing) return
       const isFirst = !this.value?.rocketInfo
       this.patch((rocket) => ({ ...rocket, rocketInfo }))

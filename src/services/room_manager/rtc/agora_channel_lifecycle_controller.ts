@@ -1,6 +1,6 @@
 import type { OpenDialog } from '#/overlay/overlay'
 import { showVomoNetworkDialog } from '#/services/room_manager/dialogs/vomo_network_dialog'
-import { roomMicDataListProvider, unknownSeats } from '#/services/room_manager/mic_area/room_mic_data_list'
+import { placeholderSeats, roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { roomMicSeatControllerProvider } from '#/services/room_manager/mic_area/room_mic_seat_controller'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
@@ -94,7 +94,7 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
     rtc.muteMicrophone(this.#microphone.value !== false || mySeat?.isMute !== false)
     rtc.muteSpeaker(this.#speaker.value !== false)
     if (!seats) return
-    if (seats === unknownSeats) return this.#join() // join anyway if the seats can't be loaded
+    if (seats === placeholderSeats) return this.#join() // join anyway if the seats can't be loaded
 
     const open = taken.filter((seat) => !seat.isMute)
     const { enabled, enableNoOnMicAutoLeave, enableAllMutedCountdown } =

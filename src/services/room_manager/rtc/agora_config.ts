@@ -18,7 +18,7 @@ export const agoraConfig: AgoraConfig = {
 }
 
 /** Retries an operation until it is done or its attempts are used up. The signal cancels it. */
-export async function persist(
+export async function retryOperation(
   operation: Retried,
   signal: AbortSignal,
   attempt: () => Promise<unknown>,
@@ -39,7 +39,7 @@ export async function persist(
 }
 
 /** Returns the result of `work`. Rejects if it takes more than 6 seconds or the signal aborts. */
-export const inTime = <T>(work: Promise<T>, signal: AbortSignal): Promise<T> =>
+export const withinTimeout = <T>(work: Promise<T>, signal: AbortSignal): Promise<T> =>
   Promise.race([
     work,
     waitUnlessAborted(signal, 6000).then(() => {

@@ -7,7 +7,7 @@ import type { Unsubscribe } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
 import { shareInFlight } from '#/utils/async_tasks'
 import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controller'
-import { inTime, persist } from './agora_config'
+import { retryOperation, withinTimeout } from './agora_config'
 import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
 import { measureVoice } from './measure_voice'
 import { Microphone } from './microphone'
@@ -77,8 +77,8 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
       this.#log('rtc_lifecycle', 'joinRoom start')
       const join = shareInFlight(() => this.#join(signal))
       // After a timeout, the join continues, and the next attempt waits for the same one.
-      const attempt = () => inTime(join(''), signal)
-      await persist('joinRoom', signal, attempt, () => this.isInChannel || this.isThrownOut)
+      const attempt = () => withinTimeout(join(''), signal)
+      await retryOperation('joinRoom', signal, attempt, () => this.isInChannel || this.isThrownOut)
       if (signal.aborted) return
       if (!this.isInChannel) void this.#engine?.leaveChannel()
       this.#log('rtc_lifecycle', `joinRoom ${this.isInChannel ? 'connected' : 'final failed'}`)
@@ -91,8 +91,8 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     this.#become('audience')
     if (this.state === 'disconnected' && !this.#runs.channel) return
     await this.#run('channel', 'leaveRoom', async (signal) => {
-      const leave = async () => this.#engine && inTime(this.#engine.leaveChannel(), signal)
-      await persist('leaveRoom', signal, leave, () => this.state === 'disconnected')
+      const leave = async () => this.#engine && withinTimeout(this.#engine.leaveChannel(), signal)
+      await retryOperation('leaveRoom', signal, leave, () => this.state === 'disconnected')
       this.#log('rtc_lifecycle', `leaveRoom complete state=${this.state}`)
     })
   }
@@ -106,7 +106,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
         await this.joinChannel()
         if (signal.aborted || !this.isInChannel) return
         this.#become('broadcaster')
-        await inTime(this.#engine!.publish(track), signal)
+        await withinTimeout(this.#engine!.publish(track), signal)
         if (!signal.aborted) agoraDebugPanel.change('connection', { publish: 'published' })
       }
       try {
@@ -129,10 +129,10 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     this.#become('audience')
     await this.#run('role', 'stopPublish', async (signal) => {
       const stop = async () => {
-        if (this.#engine) await inTime(this.#engine.unpublish(), signal)
+        if (this.#engine) await withinTimeout(this.#engine.unpublish(), signal)
         isOnAir = false
       }
-      if (isOnAir) await persist('stopPublish', signal, stop, () => !isOnAir)
+      if (isOnAir) await retryOperation('stopPublish', signal, stop, () => !isOnAir)
     })
   }
 

@@ -55,7 +55,7 @@ export class AgoraVoiceEngine implements VoiceEngine {
     client.on('user-unpublished', tell('user_unpublished'))
     client.on('user-published', (user) => {
       tell('user_published')(user)
-      void this.#hear(client, user)
+      void this.#subscribe(client, user)
     })
     await this.#leaving.get(channelId)
     if (client !== this.#client) throw new Error('left during the join')
@@ -128,7 +128,7 @@ export class AgoraVoiceEngine implements VoiceEngine {
     return this.#changeRole(() => change(client))
   }
 
-  async #hear(client: IAgoraRTCClient, user: IAgoraRTCRemoteUser) {
+  async #subscribe(client: IAgoraRTCClient, user: IAgoraRTCRemoteUser) {
     try {
       await client.subscribe(user, 'audio')
       if (client === this.#client) this.#play(user)

@@ -123,11 +123,11 @@ class Channel {
     this.#room.on('subscribed', () => {
       isIn = true
       this.changed('connected', '')
-      this.#say('hello').catch(() => {})
+      this.#sendSignal('hello').catch(() => {})
     })
     this.#room.on('publication', ({ data }) => {
       const { event, payload } = JSON.parse(new TextDecoder().decode(data))
-      if (payload.from !== this.#me && (payload.to ?? this.#me) === this.#me) this.#hear(event, payload)
+      if (payload.from !== this.#me && (payload.to ?? this.#me) === this.#me) this.#receiveSignal(event, payload)
     })
     this.#link.connect()
     this.#room.subscribe()
@@ -137,7 +137,7 @@ class Channel {
   async leave(): Promise<void> {
     this.#room?.removeAllListeners()
     for (const id of [...this.#others.keys()]) this.#forget(id)
-    await this.#say('bye').catch(() => {})
+    await this.#sendSignal('bye').catch(() => {})
     this.#link?.disconnect()
   }
 
@@ -146,7 +146,7 @@ class Channel {
     this.#track = track
     for (const other of this.#others.values()) other.out?.close()
     if (track) for (const id of this.#others.keys()) void this.#offer(id)
-    else await this.#say('silence').catch(() => {})
+    else await this.#sendSignal('silence').catch(() => {})
   }
 
   applySpeaker(): void {
@@ -170,13 +170,13 @@ class Channel {
     return Promise.all(lines.map(async ([uid, line]) => [uid, await line.getStats()] as const))
   }
 
-  async #say(event: string, more: Partial<Signal> = {}) {
+  async #sendSignal(event: string, more: Partial<Signal> = {}) {
     if (this.#room?.state !== SubscriptionState.Subscribed) throw new Error('not connected')
     const payload = { from: this.#me, uid: this.uid, ...more }
     await this.#room.publish(new TextEncoder().encode(JSON.stringify({ event, payload })))
   }
 
-  #hear(event: string, signal: Signal) {
+  #receiveSignal(event: string, signal: Signal) {
     if (event === 'bye') {
       this.userChanged('user_offline', signal.uid)
       return this.#forget(signal.from)
@@ -193,10 +193,10 @@ class Channel {
       volume: 0,
     }
     this.#others.set(signal.from, other)
-    other.work = other.work.then(() => this.#answer(event, signal, other)).catch(() => {})
+    other.work = other.work.then(() => this.#processSignal(event, signal, other)).catch(() => {})
   }
 
-  async #answer(event: string, { from, to, offer, sdp, volume = 0 }: Signal, other: Other) {
+  async #processSignal(event: string, { from, to, offer, sdp, volume = 0 }: Signal, other: Other) {
     if (other !== this.#others.get(from)) return
     if (event === 'speaking') other.volume = volume
     if (event === 'answer' && offer === other.offer) await other.out?.setRemoteDescription(sdp!)
@@ -215,9 +215,9 @@ class Channel {
         play(other.sound)
       }
       await line.setRemoteDescription(sdp!)
-      await this.#say('answer', { to: from, offer, sdp: await described(line) })
+      await this.#sendSignal('answer', { to: from, offer, sdp: await described(line) })
     }
-    if (event === 'hello' && !to) await this.#say('hello', { to: from })
+    if (event === 'hello' && !to) await this.#sendSignal('hello', { to: from })
     // After a lost connection, the other window sends "hello" again. An offer or its answer may have been lost before.
     if (event === 'hello' ? other.out?.connectionState !== 'connected' : !other.out) void this.#offer(from)
   }
@@ -235,7 +235,7 @@ class Channel {
     line.addTrack(this.#track)
     try {
       const sdp = await described(line)
-      if (line === other.out && this.#track) await this.#say('offer', { to, offer, sdp })
+      if (line === other.out && this.#track) await this.#sendSignal('offer', { to, offer, sdp })
     } catch {} // the next "hello" repeats the offer
   }
 

@@ -5,7 +5,7 @@ import { wait } from '#/utils/wait'
 import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controller'
 
 /** Whether the microphone is available. During a phone call it isn't. */
-export const hasVoice = new Notifier(true)
+export const isMicrophoneAvailable = new Notifier(true)
 
 /** The sound that the user sends to a room. It is muted at first. */
 export class Microphone {
@@ -89,9 +89,9 @@ function openLine() {
       tellState('recording')
     }
     resume()
-    hasVoice.state = true
+    isMicrophoneAvailable.state = true
     voice.getTracks()[0]!.onended = () => {
-      hasVoice.state = false
+      isMicrophoneAvailable.state = false
       tellState('stopped', 'by the phone')
       recording = recordAgain()
       recording.catch(() => {})
@@ -128,7 +128,7 @@ function openLine() {
       void context.close()
       tellState('stopped')
       endFollowing()
-      hasVoice.state = true
+      isMicrophoneAvailable.state = true
       void recording.then(
         (voice) => voice.getTracks().forEach((track) => track.stop()),
         () => {},

@@ -4,7 +4,7 @@ import { GiftModel, TabGiftModel } from '#/model/gift/gift'
 import { RoomMicModel } from '#/model/room/room_mic'
 import { RoomApi } from '#/services/api/room_api'
 import '#/testing/test_peer'
-import { roomMicDataListProvider, unknownSeats } from '#/services/room_manager/mic_area/room_mic_data_list'
+import { placeholderSeats, roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import {
   giftListProvider,
   giftPageViewIndexProvider,
@@ -90,7 +90,7 @@ test('the open tab stays open when the server changes the list of tabs', () => {
 
 test.each([
   ['nobody is on a seat', [new RoomMicModel({ position: 0, isLock: false, isMute: false })], 'all_room'],
-  ['the seats are unknown', unknownSeats, 'all_mic'],
+  ['the seats are unknown', placeholderSeats, 'all_mic'],
 ])('the gift panel preselects the receivers if %s', (_, seats, target) => {
   roomMicDataListProvider('500').value = seats
   expect(selectedGiftTargetProvider('500').state).toBe(target)

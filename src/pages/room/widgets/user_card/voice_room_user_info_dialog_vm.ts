@@ -2,8 +2,8 @@ import { BaseUserInfo } from '#/model/me/base_user_info'
 import { RoomUserInfo, UserRoomIdentity } from '#/model/room/room_info'
 import { RoomApi } from '#/services/api/room_api'
 import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
+import { UserPush } from '#/services/room_manager/own_room_status'
 import { roomUserListProvider } from '#/services/room_manager/room_audience'
-import { Someone } from '#/services/room_manager/room_standing'
 import { AsyncRoomState } from '#/services/room_manager/room_state'
 import { lastFollowChange } from '#/services/state_manager/people/follow'
 
@@ -20,11 +20,11 @@ export class VoiceRoomUserInfoDialogVM extends AsyncRoomState<RoomUserInfo | nul
   }
 
   async build(): Promise<RoomUserInfo | null> {
-    const reload = ({ uid }: Someone) => {
+    const reload = ({ uid }: UserPush) => {
       if (uid === this.targetUid) this.invalidate()
     }
-    this.onPush('RoomIdentityUpdateEvent', Someone, reload)
-    this.onPush('RoomUserPublicScreenSilenceUpdate', Someone, reload)
+    this.onPush('RoomIdentityUpdateEvent', UserPush, reload)
+    this.onPush('RoomUserPublicScreenSilenceUpdate', UserPush, reload)
     this.onDispose(
       lastFollowChange.listen((news) => {
         if (news?.uid !== this.targetUid) return

@@ -5,7 +5,7 @@ import { comboButtonProvider } from '#/services/room_manager/combo/combo_button'
 import { goldenRoomProvider } from '#/services/room_manager/golden_room'
 import { roomMicDataListProvider, selfOnMicStatusProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { roomMicSeatControllerProvider } from '#/services/room_manager/mic_area/room_mic_seat_controller'
-import { hasVoice } from '#/services/room_manager/rtc/microphone'
+import { isMicrophoneAvailable } from '#/services/room_manager/rtc/microphone'
 import { selfSettingRoomMicMuteStatusProvider } from '#/services/room_manager/rtc/self_setting_room_mute_status'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
@@ -85,7 +85,7 @@ function FacesButton({ roomId }: Props) {
  */
 function MicrophoneButton({ roomId }: Props) {
   const isOnMic = useWatch(selfOnMicStatusProvider(roomId), ({ value }) => value)
-  const isSilent = !useWatch(hasVoice)
+  const isSilent = !useWatch(isMicrophoneAvailable)
   const isMuted = useWatch(selfSettingRoomMicMuteStatusProvider(roomId)).value !== false || isSilent
   if (!isOnMic) return null
 

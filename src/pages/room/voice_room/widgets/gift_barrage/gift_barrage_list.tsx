@@ -57,7 +57,7 @@ export class GiftBarrageList extends RoomState<void> {
     }
     const listenInRoomToo: typeof listenGlobally = (event, payload, bannerOf) => {
       const hear = listenGlobally(event, payload, bannerOf)
-      this.hear(event, payload, hear)
+      this.onPush(event, payload, hear)
       return hear
     }
     listenInRoomToo('RoomGiftSendBannerEvent', GiftBannerPayload, (gift) => ({

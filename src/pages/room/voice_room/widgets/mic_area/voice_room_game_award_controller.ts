@@ -15,8 +15,8 @@ export class VoiceRoomGameAwardController extends RoomState<RoomGameAwardModel |
   #end = () => {}
 
   build(): null {
-    this.hear('RoomGameAwardEvent', RoomGameAwardModel, (award) => this.receiveGameAward(award, gameDefault))
-    this.hear('RoomGameAwardEvent2', RoomGameAwardModel, (award) => this.receiveGameAward(award, gameMining))
+    this.onPush('RoomGameAwardEvent', RoomGameAwardModel, (award) => this.receiveGameAward(award, gameDefault))
+    this.onPush('RoomGameAwardEvent2', RoomGameAwardModel, (award) => this.receiveGameAward(award, gameMining))
     return null
   }
 

@@ -1,6 +1,6 @@
 import type { RoomMicModel } from '#/model/room/room_mic'
 import { SeatGrid } from '#/pages/room/voice_room/widgets/mic_area/vomo_mic_area'
-import { roomMicDataListProvider, unknownSeats } from '#/services/room_manager/mic_area/room_mic_data_list'
+import { placeholderSeats, roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { useWatch } from '#/state/use_state_object'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
@@ -8,7 +8,7 @@ import { pkSettingDataProvider } from './pk_setting_data'
 
 /** The seats of the room, on which the user selects the participants of a PK. */
 export function VomoPKMicAreaWidget({ roomId }: { roomId: string }) {
-  const { value: seats = unknownSeats } = useWatch(roomMicDataListProvider(roomId))
+  const { value: seats = placeholderSeats } = useWatch(roomMicDataListProvider(roomId))
   return (
     <div>
       <SeatGrid count={seats.length}>

@@ -5,7 +5,7 @@ import type { RocketGameModel } from '#/model/room/rocket_game'
 import { RoomPublicScreenMsg, RoomScreenMsg } from '#/model/room/room_chat'
 import { RoomClearnModel } from '#/model/room/room_push'
 import { canShowPrizeNotification, isForMe, isOnlyForMe } from '#/services/long_link/addressee'
-import { RocketNews } from '#/services/room_manager/rocket/room_rocket_controller'
+import { RocketPush } from '#/services/room_manager/rocket/room_rocket_controller'
 import { RoomState } from '#/services/room_manager/room_state'
 import { isMe } from '#/services/state_manager/authentication_state'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
@@ -32,36 +32,36 @@ const itemEvents = [
 ]
 
 /** Adds messages to the room's chat when the server pushes them. */
-export class RoomChatNews extends RoomState<void> {
+export class RoomChatPushes extends RoomState<void> {
   build(): void {
     for (const event of textEvents)
-      this.hear(event, RoomScreenMsg, (item, message) => {
+      this.onPush(event, RoomScreenMsg, (item, message) => {
         if (isForMe(message)) this.#post(item.copyWith({ msg: item.msg.slice(0, LONGEST) }), message)
       })
-    for (const event of itemEvents) this.hear(event, RoomScreenMsg, (item, message) => this.#post(item, message))
-    this.hear('RoomSendGiftPublicScreenEvent', RoomScreenMsg, (item, message) => this.#post(item, message))
-    this.hear('RoomScreenImageEvent', RoomScreenMsg, (item, message) => {
+    for (const event of itemEvents) this.onPush(event, RoomScreenMsg, (item, message) => this.#post(item, message))
+    this.onPush('RoomSendGiftPublicScreenEvent', RoomScreenMsg, (item, message) => this.#post(item, message))
+    this.onPush('RoomScreenImageEvent', RoomScreenMsg, (item, message) => {
       if (isForMe(message) && !isMe(item.from?.uid)) this.#post(item, message)
     })
-    this.hear('CustomPublicScreenMsg', RoomPublicScreenMsg, ({ event: eventId, textMap, data }, message) => {
+    this.onPush('CustomPublicScreenMsg', RoomPublicScreenMsg, ({ event: eventId, textMap, data }, message) => {
       this.#post(new RoomScreenMsg({ msg: trName(textMap), event: message.event, eventId, data }), message)
     })
-    this.hear('RoomPartyEvent', GamePartyModel, (party, message) => {
+    this.onPush('RoomPartyEvent', GamePartyModel, (party, message) => {
       const msg = JSON.stringify(party)
       if (isOnlyForMe(message))
         this.#post(new RoomScreenMsg({ msg, event: message.event, targetUid: `${party.uid}`, data: msg }), message)
     })
-    this.#hearRocket('RoomBigRocketStatusEvent', (rocket) => rocket.isAboutToStart)
-    this.#hearRocket('RoomBigRocketPrizeEvent', canShowPrizeNotification)
-    this.hear('RoomScreenSystemClear', anyJson, () => roomMsgProvider(this.roomId).refresh())
-    this.hear('RoomScreenSystemClear', RoomClearnModel, (clear, message) => {
+    this.#onRocketPush('RoomBigRocketStatusEvent', (rocket) => rocket.isAboutToStart)
+    this.#onRocketPush('RoomBigRocketPrizeEvent', canShowPrizeNotification)
+    this.onPush('RoomScreenSystemClear', anyJson, () => roomMsgProvider(this.roomId).refresh())
+    this.onPush('RoomScreenSystemClear', RoomClearnModel, (clear, message) => {
       const msg = JSON.stringify(clear)
       this.#post(new RoomScreenMsg({ msg, event: message.event, targetUid: `${clear.uid}` }), message)
     })
   }
 
-  #hearRocket(event: string, isNews: (rocket: RocketGameModel) => boolean) {
-    this.hear(event, RocketNews, ({ msg: rocket }, message) => {
+  #onRocketPush(event: string, isNews: (rocket: RocketGameModel) => boolean) {
+    this.onPush(event, RocketPush, ({ msg: rocket }, message) => {
       if (deviceDataProvider().state?.isVersionAuditing || !isNews(rocket)) return
       this.#post(new RoomScreenMsg({ msg: '', event, data: rocket }), message)
     })
@@ -71,4 +71,4 @@ export class RoomChatNews extends RoomState<void> {
     roomMsgProvider(this.roomId).addMsg(item.copyWith({ msgID }))
   }
 }
-export const roomChatNewsProvider = RoomChatNews.provider('roomChatNewsProvider')
+export const roomChatPushesProvider = RoomChatPushes.provider('roomChatPushesProvider')

@@ -5,7 +5,7 @@ import { type AppLifecycleState, lifecycle } from '#/platform/lifecycle'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { StateObject } from '#/state/state_object'
 import { followServer } from '#/utils/server_clock'
-import { giftEchoesProvider } from './gift_echoes'
+import { outdatedGiftsProvider } from './outdated_gifts'
 
 const START = 1_700_000_000_000
 let enter: (...states: AppLifecycleState[]) => void
@@ -17,7 +17,7 @@ beforeEach(() => {
     return () => {}
   })
   deviceDataProvider().enableHistoryGiftAnimationAfterScreenOff = true
-  giftEchoesProvider('502').listen()
+  outdatedGiftsProvider('502').listen()
 })
 afterEach(() => {
   followServer(null)
@@ -27,7 +27,7 @@ afterEach(() => {
 })
 
 const ignores = (msgId = '', timestamp = Date.now()) =>
-  giftEchoesProvider('502').shouldIgnore(new LongLinkMsg({ event: '', payload: null, toType: '', msgId, timestamp }))
+  outdatedGiftsProvider('502').shouldIgnore(new LongLinkMsg({ event: '', payload: null, toType: '', msgId, timestamp }))
 
 test('a gift that is pushed again within 15 seconds is ignored', () => {
   expect([ignores('a'), ignores(), ignores()]).toEqual([false, false, false])

@@ -7,7 +7,7 @@ import { isMe } from '#/services/state_manager/authentication_state'
 import { tr } from '#/utils/translate'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { roomMicDataListProvider } from './mic_area/room_mic_data_list'
-import { showKickedOut } from './room_door'
+import { showKickedOut } from './room_entry_dialogs'
 import { roomIdentifyProvider } from './room_identify'
 import { roomManagerProvider } from './room_manager'
 import { RoomState } from './room_state'
@@ -19,29 +19,29 @@ class SeatLoss extends record('SeatLoss', { uid: opt(int), hint: opt(text) }) {}
  * Handles what the owner and the managers of the room do to the user: remove them from the room or from their seat,
  * invite them to a seat, or change their role.
  */
-export class RoomOrders extends RoomState<void> {
+export class RoomModeration extends RoomState<void> {
   build(): void {
     const { roomId } = this
-    this.hear('RoomKickOutEvent', RoomKickModel, ({ roomId, from, msg }) => {
+    this.onPush('RoomKickOutEvent', RoomKickModel, ({ roomId, from, msg }) => {
       if (roomId !== roomManagerProvider().currentRoomID || !isMe(from?.uid)) return
       void roomManagerProvider().leaveRoom()
       showKickedOut(msg)
     })
-    this.hear('RoomMicInviteUpEvent', Invitation, async ({ uid, nick }) => {
+    this.onPush('RoomMicInviteUpEvent', Invitation, async ({ uid, nick }) => {
       const isInRoom = router.fullPath === VoiceRoomPageRoute.path && router.currentRoutePath !== 'me-homepage'
       if (!isMe(uid) || !isInRoom) return
       const headline = tr('{} invites you to take the mic', nick)
       if (await VomoGeneralDialog.ask({ headline, confirm: tr('Accept'), cancel: tr('Ignore'), tag: 'mic_invitation' }))
         await roomMicDataListProvider(roomId).upMicLeisureMic()
     })
-    this.hear('RoomMicKickOutEvent', SeatLoss, ({ uid }) => {
+    this.onPush('RoomMicKickOutEvent', SeatLoss, ({ uid }) => {
       if (isMe(uid)) inform(tr('Kick out of Mic'), tr('You have been kicked out of the Mic'))
     })
-    this.hear('AdjustRoomMicKickOutEvent', SeatLoss, ({ uid, hint }) => {
+    this.onPush('AdjustRoomMicKickOutEvent', SeatLoss, ({ uid, hint }) => {
       const reason = hint ?? tr('Due to change the mic layout, you have been kicked out of the Mic')
       if (isMe(uid)) inform(tr('Notice'), reason)
     })
-    this.hear('RoomIdentityUpdateEvent', RoomUserIdentityUpdateModel, ({ uid, roomIdentity, authorityNick }) => {
+    this.onPush('RoomIdentityUpdateEvent', RoomUserIdentityUpdateModel, ({ uid, roomIdentity, authorityNick }) => {
       if (!isMe(uid)) return
       const { audience, manager, owner } = UserRoomIdentity
       const identity = { 1000: manager, 2000: owner }[roomIdentity] ?? audience
@@ -53,7 +53,7 @@ export class RoomOrders extends RoomState<void> {
     })
   }
 }
-export const roomOrdersProvider = RoomOrders.provider('roomOrdersProvider')
+export const roomModerationProvider = RoomModeration.provider('roomModerationProvider')
 
 /** Shows a notice above all open dialogs. */
 const inform = (headline: string, desc: string) =>

@@ -7,13 +7,13 @@ import { roomIdentifyProvider } from './room_identify'
 import { AsyncRoomState } from './room_state'
 
 /** A push that is about one user. */
-export class Someone extends record('Someone', { uid: int }) {}
+export class UserPush extends record('UserPush', { uid: int }) {}
 
 /** Loads the user's role, and whether they may write in the chat. Pushes about that may have been missed. */
-export class RoomStanding extends AsyncRoomState<RoomUserInfo | null> {
+export class OwnRoomStatus extends AsyncRoomState<RoomUserInfo | null> {
   async build(): Promise<RoomUserInfo | null> {
     for (const event of ['RoomIdentityUpdateEvent', 'RoomUserPublicScreenSilenceUpdate'])
-      this.onPush(event, Someone, ({ uid }) => {
+      this.onPush(event, UserPush, ({ uid }) => {
         if (isMe(uid) && this.state.isLoading) this.invalidate() // the response in flight may be older than this push
       })
     const isLatest = this.latest()
@@ -26,4 +26,4 @@ export class RoomStanding extends AsyncRoomState<RoomUserInfo | null> {
     return me
   }
 }
-export const roomStandingProvider = RoomStanding.provider('roomStandingProvider')
+export const ownRoomStatusProvider = OwnRoomStatus.provider('ownRoomStatusProvider')

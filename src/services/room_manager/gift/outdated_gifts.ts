@@ -13,7 +13,7 @@ const MAX_REMEMBERED = 300
  * Finds pushes of gifts that shouldn't be played: duplicates, and gifts that were sent while the screen was off. Only
  * works if the server has switched it on.
  */
-export class GiftEchoes extends RoomState<void> {
+export class OutdatedGifts extends RoomState<void> {
   /** Arrival times of the latest pushes, by message id. */
   readonly #seen = new Map<string, number>()
   #leftAt = Number.NaN
@@ -45,4 +45,4 @@ export class GiftEchoes extends RoomState<void> {
     return deviceDataProvider().enableHistoryGiftAnimationAfterScreenOff
   }
 }
-export const giftEchoesProvider = GiftEchoes.provider('giftEchoesProvider')
+export const outdatedGiftsProvider = OutdatedGifts.provider('outdatedGiftsProvider')
