@@ -50,7 +50,7 @@ export class Main extends AsyncStateObject<void> {
     this.onDispose(() => {
       if (this.isDisposed) tabIndexProvider().state = 0
     })
-    // The data has default values until this request succeeds.
+    // Loads the server's settings for this device. Until this succeeds, default values apply.
     const introduce = () =>
       deviceDataProvider()
         .getClientInitData()

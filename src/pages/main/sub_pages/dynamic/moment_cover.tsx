@@ -4,7 +4,7 @@ import { coverOf, type Media, MomentType } from './moment'
 
 interface Props {
   moment: Media
-  /** Width and height, in units. */
+  /** Width and height, in units (1/375 of the page width). */
   size: number
   /** Class for the size of the play icon on videos. Without it, they have no icon. */
   play?: string

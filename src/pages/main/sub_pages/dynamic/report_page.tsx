@@ -22,7 +22,7 @@ const reasons: readonly Text[] = [
 interface Props {
   /** Id of the moment. */
   id: number
-  /** Id of its author. */
+  /** Id of the moment's author. */
   targetUid: number
 }
 

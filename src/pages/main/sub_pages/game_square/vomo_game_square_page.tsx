@@ -19,7 +19,7 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { hotRoomsProvider, vomoGameSquareControllerProvider } from './vomo_game_square_controller'
 import { WinFeed } from './win_feed'
 
-/** Page with the latest wins, some rooms, and all games. */
+/** Page of the game square, with the latest wins, some rooms, and all games. */
 export function VomoGameSquarePage({ hotRoomList }: { hotRoomList?: readonly string[] }) {
   const hotRooms = hotRoomsProvider(hotRoomList)
   const { value: rooms = [] } = useWatch(hotRooms)

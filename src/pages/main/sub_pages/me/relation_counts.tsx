@@ -5,7 +5,9 @@ import { tr } from '#/utils/translate'
 
 interface Props {
   of: { followingNum: number | null; followerNum: number | null; visitorNum: number | null } | null | undefined
-  /** True if a tap opens the list behind a number. Only the user themselves may see these lists. */
+  /**
+   * True if a tap on a number opens its list, for example the followers. Only the user themselves may see these lists.
+   */
   canOpen: boolean
   className: string
   /** Classes for the order and the style of number and label. */

@@ -7,9 +7,9 @@ import { VomoNikeTextWidget } from '#/widgets/user/vomo_nike_text_widget'
 
 interface Props {
   user: BaseUserInfo
-  /** Shown below the name. */
+  /** Shown below the user's name. */
   note: ReactNode
-  /** Button at the end of the row. */
+  /** Button at the end of the row, for example to follow the user. */
   action?: ReactNode
 }
 

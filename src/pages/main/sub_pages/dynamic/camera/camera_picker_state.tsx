@@ -24,7 +24,7 @@ export interface CameraPickerData {
   readonly lens?: Lens | undefined
   /** A `MomentType`: picture, video or pair. */
   readonly captureMode: number
-  /** True while pictures are taken, and until the user has accepted or discarded them. */
+  /** True from the capture of a picture or video until the user has accepted or discarded it. */
   readonly captureBusy: boolean
   readonly isRecording: boolean
   readonly permissionDenied: boolean

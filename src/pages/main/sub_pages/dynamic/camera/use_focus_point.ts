@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import type { Lens } from '#/platform/media/lens'
 
 interface FocusPoint {
-  /** Position in the preview, from 0 to 1. */
+  /** Position of the focus point in the camera preview, from 0 (left or top) to 1. */
   readonly x: number
   readonly y: number
   /** True while the exposure is locked. */
@@ -14,7 +14,7 @@ interface FocusPoint {
 const DIM = 2000
 const HIDE = 5000
 
-/** The point that the user has focused on, and its exposure. Does nothing if the camera can't focus on a point. */
+/** The point that the user has focused on, and its exposure. If the camera can set neither, taps do nothing. */
 export function useFocusPoint(lens: Lens) {
   const [focusPoint, setFocusPoint] = useState<FocusPoint>()
   const [isDimmed, setDimmed] = useState(false)

@@ -10,7 +10,9 @@ import { type MapArea, MapView } from '#/widgets/map/map_view'
 import { TabBar } from '#/widgets/tab_bar'
 import { vomoDynamicMeMemoriesMapProviderProvider } from './vomo_dynamic_me_memories_map_provider'
 
-/** Returns the size of the pictures on the map, in units. It shrinks as the user zooms out. */
+/**
+ * Returns the size of the pictures on the map, in units (1/375 of the page width). It shrinks as the user zooms out.
+ */
 const sizeAt = (zoom: number) => (zoom <= 6 ? 28 : zoom <= 9 ? 36 : zoom <= 12 ? 48 : 64)
 
 /**

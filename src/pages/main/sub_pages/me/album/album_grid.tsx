@@ -21,7 +21,7 @@ interface Props {
 
 const COLUMNS = 4
 const SIZE = 81.25
-/** Distance from one tile to the next, in units. */
+/** Distance from one tile to the next, in units (1/375 of the page width). */
 const STEP = SIZE + 10
 /** Distance that a finger must move to start dragging, in pixels. */
 const DRAG_THRESHOLD = 3

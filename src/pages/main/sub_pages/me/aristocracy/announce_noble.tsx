@@ -9,7 +9,7 @@ import { longLinkGlobalHandlerProvider } from '#/services/long_link/handlers/lon
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
 
-/** Shows a banner about a noble who has come online, as soon as its animations are loaded. */
+/** Shows a banner about a user with a noble title who has come online, as soon as its animations are loaded. */
 export async function announceNoble(news: unknown): Promise<void> {
   const device = deviceDataProvider()
   if (device.state?.isVersionAuditing || device.isContainWithMyUID()) return

@@ -3,7 +3,7 @@ import { longLinkGlobalHandlerProvider } from '#/services/long_link/handlers/lon
 import { StateObject } from '#/state/state_object'
 import { retryImport } from '#/utils/wait'
 
-/** Shows a banner on any page when a noble comes online. */
+/** Shows a banner on any page when a user with a noble title comes online. */
 export class NobleNotices extends StateObject<void> {
   build(): void {
     const hear = async (news: unknown) => {

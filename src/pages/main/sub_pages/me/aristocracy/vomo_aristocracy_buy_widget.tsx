@@ -129,7 +129,7 @@ interface PurchasedProps {
   children: ReactNode
 }
 
-/** Frame of the bar. If the user holds the grade, it shows above the bar how long it lasts. */
+/** Frame of the purchase bar. If the user holds the grade, it also shows how long it lasts. */
 function VomoAristocracyPurchasedWidget({ userInfo, children }: PurchasedProps) {
   const countdown = aristocracyExpirationCountdownProvider(userInfo?.remainTime ?? 0)
   const left = useWatch(countdown)

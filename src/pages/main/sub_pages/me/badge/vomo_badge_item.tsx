@@ -13,7 +13,7 @@ interface Props {
   isWorn?: boolean | undefined
   /** Classes for the size of the tile and of the name. */
   className: string
-  /** Size of the picture, in units. */
+  /** Size of the picture, in units (1/375 of the page width). */
   size: number
   onTap: () => void
   /** Content over the badge, for example a check mark. */

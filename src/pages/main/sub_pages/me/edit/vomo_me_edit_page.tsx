@@ -85,7 +85,7 @@ interface RowProps {
   note?: string
   onTap?: (() => void) | undefined
   hasArrow?: boolean
-  /** The current value. */
+  /** Current value of the field, for example the nickname. */
   children: ReactNode
 }
 

@@ -10,7 +10,7 @@ import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 interface Props {
   /** Returns the list of friends whose user number contains the search key. */
   listOf: (searchKey: string) => PagingController<InviteInfo>
-  /** Details of each friend, below the name. */
+  /** Renders the details of a friend, below their name. */
   children: (record: InviteInfo) => ReactNode
 }
 
