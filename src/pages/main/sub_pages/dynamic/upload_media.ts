@@ -3,7 +3,7 @@ import { TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_
 import { VomoFileUtil } from '#/utils/files/vomo_file_util'
 import { tr } from '#/utils/translate'
 
-const usual: Record<string, string> = { jpeg: 'jpg', quicktime: 'mov', 'x-matroska': 'mkv' }
+const extensionsOfTypes: Record<string, string> = { jpeg: 'jpg', quicktime: 'mov', 'x-matroska': 'mkv' }
 
 /**
  * Returns the extension for the uploaded file. A recording of the camera has no name, only a type like
@@ -13,7 +13,7 @@ export function extensionOf(file: Blob): string {
   const name = 'name' in file ? `${file.name}` : ''
   if (VomoFileUtil.getFileType(name) !== 'unknown') return name.slice(name.lastIndexOf('.') + 1).toLowerCase()
   const type = /\/([\w-]+)/.exec(file.type)?.[1] ?? ''
-  return usual[type] ?? type
+  return extensionsOfTypes[type] ?? type
 }
 
 /**

@@ -12,21 +12,21 @@ import { VomoCountryWidget } from '#/widgets/user/vomo_country_widget'
 
 const chat = {
   label: 'Chat',
-  ground: 'assets/images/ic_home_room_bg.webp',
+  background: 'assets/images/ic_home_room_bg.webp',
   icon: 'assets/images/ic_home_live_icon.webp',
   wave: 'assets/images/ic_home_live_icon_wave.webp',
   size: 'size-15',
 } as const
 const bigWin = {
   label: 'BIG WIN',
-  ground: 'assets/images/ic_home_hall_bg.webp',
+  background: 'assets/images/ic_home_hall_bg.webp',
   icon: 'assets/images/ic_home_hall_icon.webp',
   wave: 'assets/images/ic_home_hall_icon_wall.webp',
   size: 'size-20',
 } as const
 const treasure = {
   label: 'Treasure',
-  ground: 'assets/images/ic_home_mining_bg.webp',
+  background: 'assets/images/ic_home_mining_bg.webp',
   icon: 'assets/images/ic_home_mining.webp',
   wave: 'assets/images/ic_home_mining_wave.webp',
   size: 'size-20',
@@ -53,7 +53,7 @@ export const VomoPartyElementCard = memo(({ room }: { room: HomeListModel }) => 
         height={180}
         className="-z-1 rounded-w-16 bg-white/5 after:absolute after:inset-x-0 after:bottom-0 after:h-73 after:bg-linear-to-t after:from-black/50"
       />
-      {kind && <AssetGenImage src={kind.ground} matchTextDirection className="-z-1 h-58 w-full rounded-t-w-16" />}
+      {kind && <AssetGenImage src={kind.background} matchTextDirection className="-z-1 h-58 w-full rounded-t-w-16" />}
       {frame && <VomoEffectPlayer src={frame} loop patience={400} className="-z-1 -m-4" />}
       {kind && (
         <span className="ms-8 flex h-26 max-w-84 items-center gap-4 justify-self-start text-white sp-12">

@@ -4,7 +4,7 @@ import { AristocracyPageRoute, VomoVipPageRoute } from '#/router/routes'
 import { clamp } from '#/utils/numbers'
 import { preloadAsset } from '#/widgets/asset_gen_image'
 import { typeOf } from './aristocracy/aristocracy_data'
-import { groundOf, panelOf } from './aristocracy/grade_look'
+import { backgroundOf, panelOf } from './aristocracy/grade_look'
 
 /** Keeps a reference to the decoded pictures, so that they stay in memory. */
 let pictures: HTMLImageElement[] = []
@@ -19,7 +19,7 @@ export function prepareRanks(level: UserLevel | null | undefined): void {
   const grade = typeOf(level?.aristocracyLevel ?? 1)
   const vip = clamp(level?.vipLevel ?? 1, 1, 6) as 1
   const first: AssetImage[] = [
-    groundOf(grade),
+    backgroundOf(grade),
     panelOf(grade),
     `assets/images/vip${vip}_top_bg.webp`,
     `assets/images/vip${vip}_center_top_card_bg.webp`,

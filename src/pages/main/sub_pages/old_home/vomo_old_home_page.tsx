@@ -100,14 +100,14 @@ export function VomoOldHomePage() {
   )
 }
 
-const coming = <Outlines className="grid grid-cols-2 gap-12" place="h-200 rounded-w-10" />
+const loadingOutlines = <Outlines className="grid grid-cols-2 gap-12" place="h-200 rounded-w-10" />
 
 /** Posts in two independent columns, so that cards of different heights leave no gaps. */
 function Posts() {
   const posts = oldHomeDynamicListProvider()
   return (
     <div className="flex min-h-0 grow flex-col overflow-y-auto px-16 pb-80">
-      <Loaded of={posts} loading={coming}>
+      <Loaded of={posts} loading={loadingOutlines}>
         {(list) => (
           <div className="flex gap-12">
             {[0, 1].map((column) => (
@@ -181,7 +181,7 @@ function PostCard({ post }: { post: DynamicListBeanModel }) {
 function People() {
   return (
     <div className="flex min-h-0 grow flex-col overflow-y-auto px-16 pb-80">
-      <Loaded of={oldHomeUserListProvider()} loading={coming}>
+      <Loaded of={oldHomeUserListProvider()} loading={loadingOutlines}>
         {(list) => (
           <div className="grid grid-cols-2 gap-12">
             {list.map((user) => (

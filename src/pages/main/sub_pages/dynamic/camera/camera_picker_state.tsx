@@ -62,7 +62,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     this.onDispose(
       lifecycle.listen((step) => {
         if (step === 'inactive') this.#leave()
-        if (step === 'resumed') this.#comeBack()
+        if (step === 'resumed') this.#reopen()
       }),
     )
     this.onDispose(
@@ -70,7 +70,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
         this.#quarters = quarters
       }),
     )
-    this.onDispose(router.listen(() => (isOnScreen() ? this.#comeBack() : this.#leave())))
+    this.onDispose(router.listen(() => (isOnScreen() ? this.#reopen() : this.#leave())))
     const captureMode = MomentType.picture
     return {
       captureMode,
@@ -99,7 +99,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     this.#set({ lens: undefined, isRecording: false })
   }
 
-  #comeBack() {
+  #reopen() {
     if (!this.state.lens && !this.#isOpening && !this.state.permissionDenied && isOnScreen()) void this.initCameras()
   }
 

@@ -30,10 +30,10 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 
 const MOST_PICTURES = 9
 /** Shortest duration of an activity, in milliseconds. */
-const SHORTEST = 15 * MINUTE
+const MIN_DURATION = 15 * MINUTE
 const typeOf = ([first]: readonly string[]) =>
   first && VomoFileUtil.getFileType(first) !== 'image' ? MomentType.video : MomentType.picture
-const written = (time: Date | undefined) => (time ? formatDate(time, 'yyyy-MM-dd HH:mm') : '')
+const formatTime = (time: Date | undefined) => (time ? formatDate(time, 'yyyy-MM-dd HH:mm') : '')
 
 interface Props {
   /** Address of the first picture or video, if one is already uploaded. */
@@ -79,8 +79,8 @@ export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
       label,
       topic: isActivity ? topic : null,
       description: isActivity ? description : null,
-      stime: start ? `${written(start)}:00` : '',
-      etime: end ? `${written(end)}:00` : '',
+      stime: start ? `${formatTime(start)}:00` : '',
+      etime: end ? `${formatTime(end)}:00` : '',
     }
     const own = () => DynamicApi.getPostList(authenticationUIDProvider().value ?? 0)
     const send = (moment: typeof post) => isPosted(DynamicApi.invitationSend2(moment), material, own)
@@ -132,7 +132,7 @@ export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
               <TimeRow
                 title="End Time"
                 time={end}
-                earliest={new Date(+(start ?? new Date()) + SHORTEST)}
+                earliest={new Date(+(start ?? new Date()) + MIN_DURATION)}
                 onChange={setEnd}
               />
             </Block>
@@ -168,7 +168,7 @@ function TimeRow({ title, time, earliest, onChange }: TimeProps) {
   return (
     <button className="flex h-44 items-center justify-between rounded-w-12 bg-white/10 px-12 sp-14" onClick={choose}>
       {tr(title)}
-      <bdi>{written(time)}</bdi>
+      <bdi>{formatTime(time)}</bdi>
     </button>
   )
 }

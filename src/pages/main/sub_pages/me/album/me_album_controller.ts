@@ -15,7 +15,7 @@ interface Album {
   readonly addPhoto: boolean
 }
 const isPhoto = ({ photoUrl }: MeAlbumModel) => photoUrl !== ''
-const adder = new MeAlbumModel({ sort: 0, id: 0, status: 1, photoUrl: '' })
+const addTile = new MeAlbumModel({ sort: 0, id: 0, status: 1, photoUrl: '' })
 
 /** The user's album while they edit it. Only `save` sends the changes, as a complete list of photos. */
 export class MeAlbumController extends AsyncStateObject<Album> {
@@ -53,7 +53,7 @@ export class MeAlbumController extends AsyncStateObject<Album> {
 
   #change(photos: readonly MeAlbumModel[], addPhoto = this.value?.addPhoto ?? false): void {
     const { photoMaxAmount = 0 } = this.value ?? {}
-    const tiles = photos.length < photoMaxAmount ? [adder, ...photos] : photos
+    const tiles = photos.length < photoMaxAmount ? [addTile, ...photos] : photos
     this.value = { tiles, photoMaxAmount, addPhoto, isChange: true }
   }
 

@@ -29,6 +29,6 @@ export function colorsOf(type: AristocracyType): CSSProperties {
 /** Returns the name of a grade in the names of pictures. Most of them call the second grade viscount. */
 const nameOf = (type: AristocracyType) => (type === 'count' ? 'viscount' : type)
 
-export const groundOf = (type: AristocracyType) => `assets/images/aristocracy_top_${nameOf(type)}.webp` as const
+export const backgroundOf = (type: AristocracyType) => `assets/images/aristocracy_top_${nameOf(type)}.webp` as const
 export const panelOf = (type: AristocracyType) => `assets/images/aristocracy_container_${nameOf(type)}.webp` as const
 export const previewOf = (type: AristocracyType) => `assets/images/aristocracy_${type}_preview_bg.webp` as const

@@ -14,10 +14,10 @@ import { TabPager } from '#/widgets/tab_pager'
 import { VomoOrnateTitle } from '#/widgets/text/vomo_ornate_title'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { aristocracyDataProvider, isOnSale, typeOf } from './aristocracy_data'
-import { colorsOf, groundOf, panelOf, previewOf } from './grade_look'
+import { backgroundOf, colorsOf, panelOf, previewOf } from './grade_look'
 import { PrivilegeGrid } from './privilege_grid'
+import { RankBackgrounds } from './rank_backgrounds'
 import { RankEmblem } from './rank_emblem'
-import { RankGrounds } from './rank_grounds'
 import { VomoAristocracyBuyWidget } from './vomo_aristocracy_buy_widget'
 import { VomoPrivilegePreview } from './vomo_privilege_preview'
 import { VomoRewardDialog } from './vomo_reward_dialog'
@@ -37,7 +37,7 @@ export function VomoAristocracyPage({ initialIndex }: { initialIndex?: number | 
       ) : (
         <>
           <AssetGenImage
-            src={groundOf(typeOf(initialIndex === undefined ? level : initialIndex + 1))}
+            src={backgroundOf(typeOf(initialIndex === undefined ? level : initialIndex + 1))}
             className="absolute top-0 -z-1 w-full"
           />
           <VomoSimpleAppBar titleStr={tr('Aristocracy')} noNeedBg />
@@ -53,10 +53,10 @@ export function VomoAristocracyPage({ initialIndex }: { initialIndex?: number | 
 function Grades({ grades, initialIndex }: { grades: readonly AristocracyModel[]; initialIndex: number }) {
   const [index, setIndex] = useState(grades[initialIndex] ? initialIndex : 0)
   const grade = grades[index] ?? grades[0]!
-  const [grounds] = useState(() => grades.map(({ type }) => groundOf(type)))
+  const [backgrounds] = useState(() => grades.map(({ type }) => backgroundOf(type)))
   return (
     <>
-      <RankGrounds pictures={grounds} index={index} className="top-0 -z-1 w-full" />
+      <RankBackgrounds pictures={backgrounds} index={index} className="top-0 -z-1 w-full" />
       <VomoSimpleAppBar
         titleStr={tr('Aristocracy')}
         noNeedBg
@@ -128,7 +128,7 @@ const Grade = memo(({ grade }: { grade: AristocracyModel }) => (
           VomoPrivilegePreview.show(grade.privileges, privilege, {
             colors: colorsOf(grade.type),
             icon: grade.iconUrl,
-            ground: previewOf(grade.type),
+            background: previewOf(grade.type),
           })
         }
       />

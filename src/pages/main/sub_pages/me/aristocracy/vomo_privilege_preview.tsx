@@ -11,7 +11,7 @@ import type { Privilege } from './privilege_grid'
 interface Look {
   /** CSS variables: `--line` and `--fill` for the card, and `--from` and `--to` for the gradient of its title. */
   colors: CSSProperties
-  ground: AssetImage
+  background: AssetImage
   /** Picture for privileges whose own icon can't be loaded. */
   icon?: string
 }
@@ -21,7 +21,7 @@ interface Look {
  * card.
  */
 export const VomoPrivilegePreview = {
-  show(privileges: readonly Privilege[], { id }: Privilege, { colors, ground, icon }: Look): void {
+  show(privileges: readonly Privilege[], { id }: Privilege, { colors, background, icon }: Look): void {
     const explained = privileges.filter(({ detail }) => detail)
     const index = explained.findIndex((privilege) => privilege.id === id)
     if (index < 0) return
@@ -30,7 +30,7 @@ export const VomoPrivilegePreview = {
         <div className="h-300 w-[100cqw]" style={colors}>
           <Carousel index={index} showsNeighbours>
             {explained.map((privilege) => (
-              <Card key={privilege.id} privilege={privilege} ground={ground} icon={icon} close={close} />
+              <Card key={privilege.id} privilege={privilege} background={background} icon={icon} close={close} />
             ))}
           </Carousel>
         </div>
@@ -42,12 +42,12 @@ export const VomoPrivilegePreview = {
 
 interface CardProps {
   privilege: Privilege
-  ground: AssetImage
+  background: AssetImage
   icon: string | undefined
   close: () => void
 }
 
-function Card({ privilege, ground, icon, close }: CardProps) {
+function Card({ privilege, background, icon, close }: CardProps) {
   const [isIconLost, setIconLost] = useState(false)
   const { title, iconUrl, image, describe } = privilege.detail!
   return (
@@ -55,7 +55,7 @@ function Card({ privilege, ground, icon, close }: CardProps) {
       className="h-full rounded-w-24 bg-(--fill)"
       line="inset-0 bg-linear-to-b from-(--line) to-transparent p-1"
     >
-      <AssetGenImage src={ground} className="absolute inset-x-0 top-0 w-full rounded-t-w-24" />
+      <AssetGenImage src={background} className="absolute inset-x-0 top-0 w-full rounded-t-w-24" />
       <div className="relative flex h-full flex-col items-center px-16 pt-20 text-center">
         <h2 className="flex max-w-full items-center gap-8 font-semibold sp-16">
           <VomoNetworkImage

@@ -18,7 +18,7 @@ import { badgeListStateProvider } from './badge_list_state'
 import { UserHeaderContainer } from './user_header_container'
 import { VomoBadgeItem } from './vomo_badge_item'
 import { showBadgePreviewDialog } from './vomo_badge_preview_dialog'
-import { mostBadgesOf, wearBadgeListStateProvider, withFree } from './wear_badge_list_state'
+import { mostBadgesOf, wearBadgeListStateProvider, withEmptySlots } from './wear_badge_list_state'
 
 const badgeTabs = [
   [1, 'Achievement'],
@@ -74,7 +74,11 @@ export function VomoBadgePage({ initialIndex = 0 }: { initialIndex?: number | un
         }
       />
       <div className="flex h-108 shrink-0 flex-col justify-center">
-        {choice ? <VomoBadgeEditWidget slots={withFree(choice, places)} onTakeOff={toggle} /> : <UserHeaderContainer />}
+        {choice ? (
+          <VomoBadgeEditWidget slots={withEmptySlots(choice, places)} onTakeOff={toggle} />
+        ) : (
+          <UserHeaderContainer />
+        )}
       </div>
       <div
         className="flex min-h-0 grow flex-col rounded-t-w-16 bg-cover"

@@ -5,7 +5,7 @@ import { UserApi } from '#/services/api/user_api'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
 
-const free = new UserWearMedal({ id: '', icon: '', sortingOrder: 0 })
+const emptySlot = new UserWearMedal({ id: '', icon: '', sortingOrder: 0 })
 
 /** Number of badges that nobles can wear, by the id of their grade. */
 const most: Readonly<Record<number, number>> = { 4: 6, 5: 8, 6: 10 }
@@ -18,9 +18,9 @@ export class WearBadgeListState extends AsyncStateObject<readonly UserWearMedal[
   async build(): Promise<readonly UserWearMedal[]> {
     const { userBaseInfo: me } = this.watch(myUserInfoProvider()).value ?? (await myUserInfoProvider().future)
     const worn = me.userWearMedalVOS ?? []
-    if (!this.value) this.setTemporarily(withFree(worn, mostBadgesOf(me)))
+    if (!this.value) this.setTemporarily(withEmptySlots(worn, mostBadgesOf(me)))
     const places = await UserApi.getBadgeWearingNum().catch(() => 0)
-    return withFree(worn, places || mostBadgesOf(me))
+    return withEmptySlots(worn, places || mostBadgesOf(me))
   }
 
   /**
@@ -38,7 +38,7 @@ export class WearBadgeListState extends AsyncStateObject<readonly UserWearMedal[
 export const wearBadgeListStateProvider = WearBadgeListState.provider('wearBadgeListStateProvider')
 
 /** Adds empty slots to the badges until there are `places` of them. */
-export const withFree = (worn: readonly UserWearMedal[], places: number): readonly UserWearMedal[] => [
+export const withEmptySlots = (worn: readonly UserWearMedal[], places: number): readonly UserWearMedal[] => [
   ...worn,
-  ...Array<UserWearMedal>(Math.max(0, places - worn.length)).fill(free),
+  ...Array<UserWearMedal>(Math.max(0, places - worn.length)).fill(emptySlot),
 ]

@@ -45,7 +45,7 @@ export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) 
   const scroller = useRef<HTMLDivElement>(null)
 
   /** Returns the scroll position at which the tabs reach the toolbar and stick there. */
-  const restOf = (box: HTMLElement) => {
+  const stickyPositionOf = (box: HTMLElement) => {
     const [header, tabs] = box.firstElementChild!.children as unknown as [HTMLElement, HTMLElement]
     return header.offsetHeight - Number.parseFloat(getComputedStyle(tabs).top)
   }
@@ -53,16 +53,16 @@ export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) 
     if (!isScrollGiftWall) return
     const timer = setTimeout(() => {
       const { current: box } = scroller
-      box?.scrollTo({ top: restOf(box), behavior: smooth() })
+      box?.scrollTo({ top: stickyPositionOf(box), behavior: smooth() })
     }, 100)
     return () => clearTimeout(timer)
   }, [isScrollGiftWall])
 
-  const follow = ({ currentTarget: box }: UIEvent<HTMLElement>) =>
+  const updateTitle = ({ currentTarget: box }: UIEvent<HTMLElement>) =>
     setTitleShown(box.scrollTop > (340 / 375) * box.clientWidth)
   const open = (index: number) => {
     const { current: box } = scroller
-    if (box) box.scrollTop = Math.min(box.scrollTop, restOf(box))
+    if (box) box.scrollTop = Math.min(box.scrollTop, stickyPositionOf(box))
     setTab(index)
   }
 
@@ -76,7 +76,7 @@ export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) 
   return (
     <div className="relative flex size-full flex-col bg-page pb-safe text-white [--top:max(env(safe-area-inset-top),var(--status-bar,0px))]">
       <AssetGenImage src="assets/images/common_header_bg.webp" className="absolute inset-0 size-full" />
-      <div ref={scroller} className="isolate min-h-0 grow overflow-y-auto overscroll-contain" onScroll={follow}>
+      <div ref={scroller} className="isolate min-h-0 grow overflow-y-auto overscroll-contain" onScroll={updateTitle}>
         <div className="flex min-h-full flex-col">
           <HomepageHeader uid={userUid} home={home} isOwn={isOwn} />
           <TabBar

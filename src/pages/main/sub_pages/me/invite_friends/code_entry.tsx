@@ -11,17 +11,17 @@ import { inviteFriendsDataProvider } from './invite_friends_data'
 
 /** Stores who has invited the user, by that user's invite code. Shows the result, and returns whether it has worked. */
 async function bind(inviteCode: string): Promise<boolean> {
-  const tell = (headline: string) =>
+  const showMessage = (headline: string) =>
     VomoGeneralDialog.ask({ headline, confirm: tr('OK'), cancel: '', buttonAxis: 'vertical' })
   const give = async (inviteCode: string) => {
     const isBound = await confirmOutcome(UserApi.inviteCodeRebind(inviteCode), () =>
       inviteFriendsDataProvider().isBound(),
     )
-    if (!isBound) void tell(tr('Invite code or ID error'))
+    if (!isBound) void showMessage(tr('Invite code or ID error'))
     return isBound
   }
   const done = tr('Bind successfully')
-  const isBound = await act('invite_code', [inviteCode], give, { done, next: () => tell(done) })
+  const isBound = await act('invite_code', [inviteCode], give, { done, next: () => showMessage(done) })
   if (!isBound) inviteFriendsDataProvider().invalidate() // another code may have been stored meanwhile
   return isBound
 }

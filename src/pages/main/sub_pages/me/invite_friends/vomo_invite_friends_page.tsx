@@ -62,12 +62,12 @@ export function VomoInviteFriendsPage() {
             <AssetGenImage src="assets/images/invite_copy.webp" alt={tr('Copy')} className="size-16" />
           </button>
           <div className="flex gap-16">
-            <Way
+            <ShareButton
               icon="assets/images/invite_whatsapp.webp"
               label={tr('Whatsapp')}
               onTap={withInvitation(shareByWhatsApp)}
             />
-            <Way
+            <ShareButton
               icon="assets/images/invite_copylink.webp"
               label={tr('Via Link')}
               onTap={withInvitation(({ linkUrl }) => copyText(linkUrl))}
@@ -95,7 +95,7 @@ const Title = ({ icon, children }: { icon: AssetImage; children: ReactNode }) =>
   </h2>
 )
 
-const Way = ({ icon, label, onTap }: { icon: AssetImage; label: string; onTap: () => void }) => (
+const ShareButton = ({ icon, label, onTap }: { icon: AssetImage; label: string; onTap: () => void }) => (
   <button className="flex min-w-56 flex-col items-center gap-6 sp-12" onClick={onTap}>
     <AssetGenImage src={icon} className="size-56" />
     {label}

@@ -19,12 +19,12 @@ interface Props {
 export function PhotoPreviewPage({ initialIndex = 0, imageUrls = [] }: Props) {
   const page = usePage()
   const [index, setIndex] = useState(imageUrls[initialIndex] === undefined ? 0 : initialIndex)
-  const ground = useRef<HTMLDivElement>(null)
+  const background = useRef<HTMLDivElement>(null)
   const finger = useRef({ x: 0, y: 0 })
 
   const pull = (way: number, isOff = false) => {
     if (isOff) page.close()
-    else ground.current!.style.opacity = `${1 - way}`
+    else background.current!.style.opacity = `${1 - way}`
   }
   const isTap = ({ clientX, clientY }: { clientX: number; clientY: number }) =>
     Math.hypot(clientX - finger.current.x, clientY - finger.current.y) < TAP_SLOP
@@ -38,7 +38,7 @@ export function PhotoPreviewPage({ initialIndex = 0, imageUrls = [] }: Props) {
         if (isPrimary) finger.current = { x, y }
       }}
     >
-      <div ref={ground} className="absolute inset-0 bg-black" />
+      <div ref={background} className="absolute inset-0 bg-black" />
       <button className="sr-only" onClick={() => page.close()}>
         {tr('Close')}
       </button>

@@ -3,8 +3,8 @@ import { envProvider } from '#/config/env'
 import type { AssetImage } from '#/gen/assets'
 import type { VipModel } from '#/model/me/vip'
 import { PrivilegeGrid } from '#/pages/main/sub_pages/me/aristocracy/privilege_grid'
+import { RankBackgrounds } from '#/pages/main/sub_pages/me/aristocracy/rank_backgrounds'
 import { RankEmblem } from '#/pages/main/sub_pages/me/aristocracy/rank_emblem'
-import { RankGrounds } from '#/pages/main/sub_pages/me/aristocracy/rank_grounds'
 import { VomoPrivilegePreview } from '#/pages/main/sub_pages/me/aristocracy/vomo_privilege_preview'
 import { router } from '#/router/app_router'
 import { VomoVipBillPageRoute, VomoVipSetMsgPageRoute } from '#/router/routes'
@@ -24,7 +24,7 @@ import { vipInfoProvider } from './vip_info'
 import { VipPurchasePanel } from './vip_purchase_panel'
 
 const levels = [1, 2, 3, 4, 5, 6] as const
-const grounds = levels.map((level) => `assets/images/vip${level}_top_bg.webp` as const)
+const backgrounds = levels.map((level) => `assets/images/vip${level}_top_bg.webp` as const)
 const headers = levels.map((level) => `assets/images/vip${level}_center_top_card_bg.webp` as const)
 
 /**
@@ -38,11 +38,11 @@ export function VomoVipPage({ initIndex = 0 }: { initIndex?: number }) {
   const index = Math.min(chosen ?? Math.max(0, initIndex || level - 1), levels.length - 1)
   return (
     <div className="relative isolate flex size-full flex-col bg-black text-white">
-      <RankGrounds pictures={grounds} index={index} className="top-0 -z-1 w-full" />
+      <RankBackgrounds pictures={backgrounds} index={index} className="top-0 -z-1 w-full" />
       <VomoSimpleAppBar titleStr={tr('VIP Center')} noNeedBg actions={<Actions />} />
       <div className="flex min-h-0 grow flex-col overflow-y-auto *:shrink-0">
         <div className="relative mx-16">
-          <RankGrounds pictures={headers} index={index} className="inset-0 size-full rtl:-scale-x-100" />
+          <RankBackgrounds pictures={headers} index={index} className="inset-0 size-full rtl:-scale-x-100" />
           <VipHeaderCard vip={vip.value} />
         </div>
         <Loaded of={vipInfoProvider()} part={({ vipInfos }) => vipInfos}>
@@ -105,7 +105,7 @@ const VipItemBoxWidget = memo(({ vip }: { vip: VipModel }) => {
           onTap={(privilege) =>
             VomoPrivilegePreview.show(privileges, privilege, {
               colors,
-              ground: 'assets/images/vip_center_top_bg_pre.webp',
+              background: 'assets/images/vip_center_top_bg_pre.webp',
             })
           }
         />

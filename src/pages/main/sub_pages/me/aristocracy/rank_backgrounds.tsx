@@ -7,11 +7,11 @@ interface Props {
   index: number
   className: string
 }
-const rest: readonly AssetImage[] = []
+const noPictures: readonly AssetImage[] = []
 
 /** Background pictures of all ranks. They fade into each other when the user switches to another rank. */
-export function RankGrounds({ pictures, index, className }: Props) {
-  const ready = useAfterPaint(pictures, rest) // the visible picture is loaded first
+export function RankBackgrounds({ pictures, index, className }: Props) {
+  const ready = useAfterPaint(pictures, noPictures) // the visible picture is loaded first
   return pictures.map(
     (picture, i) =>
       (i === index || ready.includes(picture)) && (
