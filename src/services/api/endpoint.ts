@@ -76,7 +76,7 @@ export function listOf<F extends Field>(item: F): BodyReader<readonly ValueOf<F>
   return dataOr(lenientList(item), [])
 }
 
-/** A list. Reads as an empty one if the server sends something else in its place. */
+/** The type of a list in a response. If the server sends something else in its place, it is read as an empty list. */
 export function lenientList<F extends Field>(item: F): Kind<readonly ValueOf<F>[]> {
   const items = mainList(item)
   return { read: (json) => (Array.isArray(json) ? items.read(json) : []) }

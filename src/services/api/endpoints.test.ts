@@ -23,7 +23,7 @@ const denied = ['getUserIsAgentCoinTransfer', 'getUserIsAnchorDiamondTransfer', 
 /** Endpoints that return null for Ana, because she isn't a new user. */
 const absent = ['getNewUserRewardPack']
 
-test.each(calls)('%s', async (name, call) => {
+test.each(calls)('the example request of %s succeeds', async (name, call) => {
   signInAs(1001)
   for (const [uid, request, given] of setupRequests) await peer.as(uid, request, given)
   const log = vi.spyOn(Logger, 'network')

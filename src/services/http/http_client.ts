@@ -34,7 +34,7 @@ export interface HttpReply {
   readonly body: unknown
 }
 
-/** Statuses after which a retry may succeed. */
+/** HTTP statuses after which a retry may succeed. */
 const temporaryStatuses = [408, 429, 440, 460, 499, 500, 502, 503, 504, 520, 521, 522, 523, 524, 525, 527, 598, 599]
 
 /**
@@ -50,7 +50,9 @@ export class HttpError extends Error {
     super(message, { cause })
   }
 
-  /** True if the API didn't respond. There may be a response all the same: the login page of a Wi-Fi network. */
+  /**
+   * True if the API didn't respond. `reply` can be set all the same, for example to the login page of a Wi-Fi network.
+   */
   get isUnanswered(): boolean {
     return !this.reply || (this.reply.status === 200 && this.code === undefined)
   }

@@ -6,7 +6,7 @@ import { Logger } from '#/utils/logger/logger'
 
 /** Delay between finding an address and reporting it to the server, in milliseconds. */
 const REPORT_AFTER = 20_000
-/** Delay before the log is uploaded, too, in milliseconds. */
+/** Delay between finding an address and uploading the log, in milliseconds. */
 const LOG_AFTER = 120_000
 const LOGS_A_DAY = 2
 

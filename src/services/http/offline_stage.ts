@@ -6,7 +6,7 @@ import { OfflineError, type Stage } from './http_client'
 /** Paths of background requests that are retried until they succeed. Their failure is never shown to the user. */
 const silent = ['/config/long-link-url', '/api/room/mic/list/info']
 
-/** A request within this time after a touch or key press counts as asked for by the user. In milliseconds. */
+/** A request within this time after a touch or key press was probably caused by the user. In milliseconds. */
 const RECENT = 5000
 let lastTouch = Number.NEGATIVE_INFINITY
 function recordTouch({ type }: Event) {

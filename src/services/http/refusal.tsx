@@ -30,7 +30,7 @@ export function showRefusal(code: number, message: string, path: string): void {
     showToast(message || tr('Insufficient coins'))
     if (purchases.includes(path)) showBottomToast(tr('Insufficient coins'))
   } else if (code === ReplyCode.wrongPassword)
-    // In the middle it would cover the input for the next attempt.
+    // At the bottom, because a toast in the middle would cover the password input.
     showBottomToast(message || tr('Operation failed'))
   // An error about a seat isn't shown to a user who has left the room.
   else if (!path.startsWith('/api/room/mic/') || roomManagerProvider().currentRoomID) showCenterToast(message)

@@ -6,7 +6,7 @@ import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle
 import { Notifier } from '#/state/notifier'
 import { serverNow } from '#/utils/server_clock'
 
-/** The party that was loaded last. All lists of parties listen to this and update their own copy. */
+/** The party that the server has sent last. All lists of parties listen to this and update their own copy. */
 export const latestPartyUpdate = new Notifier<GamePartyModel | null>(null)
 
 /** Loads the current state of a party, and updates it in all lists. */

@@ -59,7 +59,7 @@ async function reportEarlierPayment(earlier: OpenPayment, goods: Goods): Promise
   return true
 }
 
-/** Time in which the server may still book an order without a response, in milliseconds. */
+/** If an order gets no response, the server may still book it within this time. In milliseconds. */
 const BOOKING_TIME = 2 * MINUTE
 
 async function placeOrder(

@@ -5,7 +5,7 @@ import { AsyncStateObject } from '#/state/state_object'
 
 /** The banners in one place of the application. Each has a picture and a link. */
 export class AppBanner extends AsyncStateObject<AppBannerResModel> {
-  /** The latest banners by place, also for views that don't load them. */
+  /** The banners that were last loaded for each place. The start page shows them without a request. */
   static readonly caches = new Map<number, AppBannerResModel>()
 
   /** Each room can have its own banners. Without `roomId`, those of the room that the user is in are loaded. */
@@ -24,7 +24,7 @@ export class AppBanner extends AsyncStateObject<AppBannerResModel> {
 }
 export const appBannerProvider = AppBanner.provider('appBannerProvider')
 
-/** The place whose banners are web games. */
+/** Id of the place whose banners open web games. */
 export const GAMES = 5
 
 const none = new AppBannerResModel({ total: 0, list: [] })

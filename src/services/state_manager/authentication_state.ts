@@ -61,7 +61,8 @@ export class AuthenticationToken extends AsyncStateObject<string> {
   }
 
   async set(token: string): Promise<void> {
-    await protectedStorage.set('last_login_token', token).catch(logStorageFailure) // it is valid until a restart
+    // If the token can't be stored, the login lasts only until a restart.
+    await protectedStorage.set('last_login_token', token).catch(logStorageFailure)
     this.value = token
   }
 

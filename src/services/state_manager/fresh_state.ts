@@ -17,7 +17,7 @@ export abstract class FreshState<T> extends AsyncStateObject<T> {
   }
 }
 
-/** Like `FreshState`, for a list. It is loaded again only after 10 minutes, so that the user keeps their place. */
+/** Like `FreshState`, for a list. It is loaded again only after 10 minutes' absence, so that users keep their place. */
 export abstract class FreshList<T> extends PagingController<T> {
   override build() {
     this.onDispose(afterAbsence(() => this.invalidate()))

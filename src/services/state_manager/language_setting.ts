@@ -41,8 +41,9 @@ export const LanguageSetting = {
   },
 
   /**
-   * Switches to the language that the server has stored (`known`). Does nothing if the user has chosen another one
-   * since the request, when it was `asked`. If the server doesn't know the user's last choice yet, reports that again.
+   * Switches to `known`, the language that the server has stored, unless the user has chosen another one since that
+   * was requested. `asked` is the language from before the request. If the server doesn't know the user's last choice
+   * yet, nothing is switched, and that choice is reported again.
    */
   async follow(known: string, asked: Language): Promise<void> {
     const { language } = translation.state
