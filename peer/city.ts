@@ -1,7 +1,7 @@
-/** An invented city without end, as a map shows it at night. Lengths are pixels at the zoom of streets. */
+/** Zoom level of a street map. All lengths in this file are pixels at this level. The city is invented and endless. */
 const STREETS = 16
 const BLOCK = 64
-/** Each kind of road stands so many times further apart than the next smaller one. */
+/** Each kind of road is this many times further apart than the next smaller kind. */
 const STEP = 4
 
 interface Point {
@@ -15,7 +15,7 @@ const districts =
   )
 const streets = 'Jasmine Street,Violet Lane,Harbour Road,Orchard Way,Star Avenue,Mill Street,Cinnamon Alley'.split(',')
 
-/** The same number from 0 to 1 for the same cell each time. */
+/** Returns a pseudo-random number from 0 to 1: always the same for the same cell and `salt`. */
 function chance(x: number, y: number, salt = 0): number {
   const mixed = Math.sin(x * 127.1 + y * 311.7 + salt * 74.7) * 43758.5453
   return mixed - Math.floor(mixed)
@@ -25,7 +25,9 @@ const pick = (names: readonly string[], x: number, y: number) => names[Math.floo
 const bends = [900, 4100, 17_000, 71_000, 290_000, 1_200_000]
 const bend = (along: number, phase: number) =>
   bends.reduce((sum, length, i) => sum + length * 0.06 * Math.sin(along / length + phase + i), 0)
-/** Where a point of the plan, which is all squares, lies in the grown city. */
+/**
+ * Returns the place on the map for a point of the plan. The plan is a grid of squares; on the map, its streets bend.
+ */
 const grown = ({ x, y }: Point): Point => ({ x: x + bend(y, 0), y: y + bend(x, 2) })
 function planned(spot: Point): Point {
   let found = spot
@@ -34,7 +36,7 @@ function planned(spot: Point): Point {
 }
 
 const SIZE = 256
-/** One tile of the map, as an SVG. */
+/** Returns one tile of the map as an SVG. */
 export function drawTile(zoom: number, column: number, row: number): string {
   const scale = 2 ** (zoom - STREETS)
   const corner = { x: (column * SIZE) / scale, y: (row * SIZE) / scale }
@@ -48,7 +50,7 @@ export function drawTile(zoom: number, column: number, row: number): string {
     const { x, y } = grown(point)
     return `${((x - corner.x) * scale).toFixed(1)} ${((y - corner.y) * scale).toFixed(1)}`
   }
-  /** The multiples of a distance that matter between two lines of the plan. */
+  /** Returns the numbers of the grid lines between two coordinates, with a margin. Line `i` lies at `i * distance`. */
   const between = (from: number, to: number, distance: number) => {
     const first = Math.floor(from / distance) - 1
     return Array.from({ length: Math.ceil(to / distance) + 2 - first }, (_, i) => first + i)
@@ -72,7 +74,7 @@ export function drawTile(zoom: number, column: number, row: number): string {
       .map(({ x, y }) => cell(x, y))
       .join('')
 
-  /** Most blocks are parted by lanes. */
+  /** Paths of the small lanes that divide the blocks. Parks and some blocks have none. */
   const lanes = cells.flatMap(({ x, y }) =>
     [0, 1].flatMap((way) => {
       const part = 0.3 + 0.4 * chance(x, y, 5 + way)
@@ -125,7 +127,7 @@ ${line(lanes.join(''), '#32261a', 1.5)}${roads(finest, '#443322', 3)}${rivers}${
 }
 
 const radians = Math.PI / 180
-/** What the map calls the place. */
+/** Returns the name of the district at these coordinates. */
 export function districtAt(latitude: number, longitude: number): string {
   const world = SIZE * 2 ** STREETS
   const { x, y } = planned({

@@ -5,7 +5,7 @@ import { users } from './peer'
 import { letWin, tellBigWin, tellWin } from './world/room/lobby'
 import { room, rooms, seatOf } from './world/room/rooms'
 
-/** What people say to each other, one line after the other. */
+/** Conversations for the room chat. Each row is one conversation, with one text per message. */
 const english = [
   ['Good evening everybody', 'Good evening! How was your day?', 'Long, but now I am here', 'Then lean back and listen'],
   ['Who sings next?', 'Me, give me a minute', 'We are waiting', 'No pressure at all 😄'],
@@ -30,13 +30,15 @@ const arabic = [
   ['الجو رائع الليلة', 'وعندنا مطر خفيف', 'ما أجمل المطر مع الموسيقى'],
   ['المقعد فارغ، تفضل', 'شكرًا، سأستمع قليلًا ثم أصعد'],
 ]
-/** How many guests come and go in some of the quiet rooms. In the others, only those talk who are there anyway. */
+/**
+ * Number of simulated guests who come and go, by room. In the other rooms, only the users who sit there anyway write.
+ */
 const guests: Record<string, number> = { 500: 6, 502: 3, 505: 2 }
 
 const happens = (chance: number) => Math.random() < chance
 const around = (seconds: number) => sleep(1000 * seconds * (0.5 + Math.random()))
 
-/** Has people come and go, sit down, speak, write and give, everywhere in a calm rhythm. */
+/** Simulates users in all rooms: they come and go, take seats, speak, write and send gifts. */
 export function startCrowd(): void {
   for (const roomId of rooms.keys()) {
     void animate(roomId, guests[roomId] ?? 0)
@@ -53,9 +55,9 @@ async function win() {
   }
 }
 
-/** The first ten accounts are left to those who sign in. */
+/** Returns the simulated users in a room. The first ten accounts (1001 to 1010) are left to people who sign in. */
 const crowdIn = (roomId: string) => [...room(roomId).members.keys()].filter((uid) => uid > 1010)
-/** Whoever was thrown out or silenced just doesn't. */
+/** Calls an endpoint for a simulated user. Returns null if it is refused, for example because the user is silenced. */
 const act = (uid: number, path: string, given: object) =>
   control.as(uid, `POST /api/${path}`, { ...given }).catch(() => null)
 
@@ -96,9 +98,9 @@ async function animate(roomId: string, size: number) {
   }
 }
 
-/** Mostly roses; now and then something that the whole room looks at. */
+/** Ids of the gifts that simulated users choose from: mostly roses (101), now and then a luxury gift (301). */
 const favourites = [101, 101, 101, 102, 103, 106, 201, 202, 301]
-/** Somebody gives, maybe again and again. */
+/** Sends a gift, often several times in a row as a combo. */
 async function give(uid: number, target: number, roomId: string) {
   const order = { roomId, targetUids: [target], sendType: 1, giftSource: 1, comboCount: 1 }
   const gift = { giftId: anyOf(favourites), giftCount: anyOf([1, 1, 3, 8]) }
@@ -109,7 +111,7 @@ async function give(uid: number, target: number, roomId: string) {
   }
 }
 
-/** One of those who sit has the word, then another. */
+/** Shows one user on a seat as speaking for some seconds, then another one. There is no sound. */
 async function speak(roomId: string) {
   for (;;) {
     await around(1)

@@ -6,7 +6,9 @@ import { buffer } from 'node:stream/consumers'
 import { gzipSync } from 'node:zlib'
 import { applications, get, int, now, onReset, origin } from './peer'
 
-/** The peer's own files, the application and the pages of its tests as they were last built, and its typefaces. */
+/**
+ * Folders that are served: the peer's files, the built application and test pages, pictures, and the fonts in `faces`.
+ */
 const faces = ['@fontsource/poppins', '@fontsource-variable/cairo'].map((face) => `../node_modules/${face}`)
 const folders = ['files', 'dist', '../e2e/dist', '../public', ...faces].map((folder) =>
   join(import.meta.dirname, folder),
@@ -26,11 +28,14 @@ const types: Record<string, string> = {
   '.webp': 'image/webp',
   '.woff2': 'font/woff2',
 }
-/** Only the application frames pages. */
+/** Security policy of our own pages: only the application may show them in a frame. */
 const framing = `frame-ancestors 'self' ${applications.join(' ')}`
-/** Anybody uploads anything, also pages. They stand on the origin of ours, but get nothing of it. */
+/**
+ * Security policy of uploads. Users can upload web pages, too. Their scripts don't run, and they can't access our
+ * origin.
+ */
 const harmless = 'sandbox'
-/** Code and styles travel compressed, as from any web server. A new build gives them new names. */
+/** Compressed scripts and styles by path. They never become stale, because a new build gives them new names. */
 const compressed = new Map<string, Buffer>()
 const uploads = new Map<string, Buffer>()
 const keys = new Map<string, { accessKeySecret: string; securityToken: string; until: number }>()
@@ -39,7 +44,7 @@ onReset(() => {
   keys.clear()
 })
 
-/** Leave to store one object within a quarter of an hour. */
+/** Returns the permission to upload one file within 15 minutes. */
 function permit() {
   const path = `pictures/${randomUUID()}`
   const key = { accessKeySecret: randomUUID(), securityToken: randomUUID(), until: now() + 900_000 }
@@ -50,7 +55,10 @@ function permit() {
 get('/api/resource/header-upload-param', {}, permit)
 get('/api/resource/header-upload-param/list', { num: int }, ({ num }) => Array.from({ length: num }, permit))
 
-/** Takes uploads. Gives them back, and files, and a picture of any letter: `/picture/🌹.svg`. A film's own picture stands beside it; uploaded ones share one. */
+/**
+ * Accepts uploads (PUT) and serves files. `/picture/🌹.svg` is a picture of any letter or emoji. The preview of a video
+ * is the WebP file with the same name; uploaded videos share one.
+ */
 export async function serveFile(request: IncomingMessage, response: ServerResponse, path: string): Promise<void> {
   if (request.method === 'PUT') {
     const object = path.replace(/^\/(uploads\/)?/, '/uploads/')
@@ -71,7 +79,7 @@ export async function serveFile(request: IncomingMessage, response: ServerRespon
   const bytes = stored ?? (letter && drawn(letter))
   if (!bytes) console.error(`peer: there is no file ${path}`)
   const ending = extname(stored ? name : path)
-  // Of what users store, no SVG is served as such: some bytes can unfold to a million shapes, and stop who sees them.
+  // Uploaded SVGs get no picture type, so that no browser draws them: a small one can unfold to a million shapes.
   const known = upload && ending === '.svg' ? undefined : types[ending]
   const type = {
     'content-type': known ?? 'application/octet-stream',
@@ -81,14 +89,14 @@ export async function serveFile(request: IncomingMessage, response: ServerRespon
     if (!compressed.has(name)) compressed.set(name, gzipSync(bytes))
     return void response.writeHead(200, { ...type, 'content-encoding': 'gzip' }).end(compressed.get(name))
   }
-  // Players of films ask for parts.
+  // Video players request a file in parts.
   const [, start, end] = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '') ?? []
   if (!bytes || start === undefined) return void response.writeHead(bytes ? 200 : 404, type).end(bytes)
   const part = Buffer.from(bytes).subarray(Number(start), end ? Number(end) + 1 : undefined)
   const range = `bytes ${start}-${Number(start) + part.length - 1}/${Buffer.byteLength(bytes)}`
   response.writeHead(206, { ...type, 'accept-ranges': 'bytes', 'content-range': range }).end(part)
 }
-/** Milliseconds by which a phone's clock may differ. */
+/** The largest accepted difference between the phone's clock and the server's, in milliseconds. */
 const LARGEST_SKEW = 15 * 60_000
 
 function mayStore(object: string, headers: IncomingHttpHeaders): boolean {

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 
 const languages = ['en', 'ar', 'tr', 'id']
-/** What the servers of a deployment say, in the languages of their users. A `{}` stands for whatever is there. */
+/** The server's texts. Each line has a text in all languages. A `{}` stands for any text. */
 const lines = readFileSync(join(import.meta.dirname, 'languages.txt'), 'utf8')
   .trim()
   .split('\n')
@@ -21,10 +21,10 @@ function translate(text: string, column: number): string {
   return text
 }
 
-/** What users write stays as it is. */
+/** Fields with texts that users have written. They are not translated. */
 const own = /^(nick|title|topic|context|comment|remark|description|userDesc|roomDesc)/
 
-/** Writes an answer or a push in a language. */
+/** Returns a response or a push as JSON, with its texts translated. */
 export function inLanguage(news: object, language: unknown): string {
   const column = languages.indexOf(`${language}`)
   if (column < 1) return JSON.stringify(news)
@@ -33,5 +33,5 @@ export function inLanguage(news: object, language: unknown): string {
   )
 }
 
-/** In which language each user has asked last. */
+/** The language of each user's latest request. Pushes use it, too. */
 export const spoken = new Map<number, unknown>()

@@ -8,7 +8,7 @@ import { now, onReset, refuse, run } from './peer'
 import { respond } from './respond'
 import { holder } from './seal'
 
-/** What the client uses of the Centrifugo protocol. */
+/** The messages of the Centrifugo protocol that the client uses. */
 const protocol = protobuf.parse(`
   syntax = "proto3";
   message Command {
@@ -39,7 +39,10 @@ interface Link {
 const links = new Set<Link>()
 const channels = new Map<string, Set<Link>>()
 
-/** Sends an event to all who listen to a channel. The envelope can name some: `{ toType: 'EXCLUDE_OTHER', ids: ['1001'] }`. */
+/**
+ * Sends an event to all subscribers of a channel. With `{ toType: 'EXCLUDE_OTHER', ids: ['1001'] }` in the envelope,
+ * the clients of other users ignore it.
+ */
 export function push(channel: string, event: string, payload: unknown, envelope: object = {}): void {
   const news = { event, payload, timestamp: now(), toType: 'ALL', msgId: randomUUID(), ...envelope }
   const isOfUsers = event === 'RoomScreenMessageEvent' || channel.startsWith('im:')
@@ -51,7 +54,7 @@ export function push(channel: string, event: string, payload: unknown, envelope:
   }
 }
 const published = (channel: string, data: Uint8Array) => frame({ push: { channel, pub: { data } } })
-/** The users who listen to a channel. */
+/** Returns the ids of the users who have subscribed to a channel. */
 export const listeners = (channel: string) => [...(channels.get(channel) ?? [])].map(({ uid }) => uid)
 
 interface Ask {
@@ -60,7 +63,7 @@ interface Ask {
   method: string
   data: Uint8Array
 }
-/** What the service of private messages does by itself. Tests have it done. */
+/** Calls that only the messaging service itself may make. Clients are refused; tests use `peer.as`. */
 const ofService = ['im/receive', 'im/moderate']
 const commands: Record<string, (link: Link, ask: Ask) => unknown> = {
   connect(link, { token }) {
@@ -85,13 +88,13 @@ const commands: Record<string, (link: Link, ask: Ask) => unknown> = {
     return { data: Buffer.from(JSON.stringify(result ?? null)) }
   },
 }
-/** A token made for one use that was refused once is never taken again. */
+/** One-time tokens that were refused once. They are never accepted again, so the client has to fetch a new one. */
 const refused = new Set<string>()
 onReset(() => refused.clear())
 
 async function obey(link: Link, { id, ...command }: { id: number; [kind: string]: unknown }) {
   const [kind, ask] = (Object.entries(command)[0] ?? []) as [string?, Ask?]
-  if (!kind || !ask) return // the answer to a ping
+  if (!kind || !ask) return // the client's answer to a ping
   const request = {
     method: kind,
     path: ask.channel || ask.method || kind,
@@ -126,7 +129,7 @@ export function accept(request: IncomingMessage, stream: Duplex, head: Buffer): 
         socket.terminate()
       }
     })
-    socket.on('error', () => {}) // it closes, too
+    socket.on('error', () => {}) // a close event follows
     socket.on('close', () => {
       links.delete(link)
       for (const channel of channels.values()) channel.delete(link)
@@ -134,12 +137,12 @@ export function accept(request: IncomingMessage, stream: Duplex, head: Buffer): 
   })
 }
 
-/** Links can be refused, or left without pings. */
+/** New connections can be refused, or connections can be left without pings. */
 let state: 'open' | 'silent' | 'refused' = 'open'
 export const setLinks = (next: typeof state) => {
   state = next
 }
-/** Cuts all links, or those of one user. A code from 3500 to 3999 says that the server wants no other. */
+/** Closes all connections, or those of one user. After a code from 3500 to 3999, the client doesn't reconnect. */
 export function cutLinks(uid?: number, code?: number): void {
   for (const link of links)
     if (!uid || link.uid === uid) code ? link.socket.close(code, 'closed') : link.socket.terminate()

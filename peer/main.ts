@@ -11,7 +11,7 @@ const { origin } = await startPeer(Number(port)).catch((error) => {
 })
 startCrowd()
 
-/** With hot reload, the application comes from elsewhere. */
+/** `npm run dev` passes the application's address, since another server provides hot reload. */
 const [, , application = origin] = process.argv
 console.log(`Vomo is at ${application}
 Sign in with +966 5550001 or 5550002 (up to 5550024) and the password ${PASSWORD}, or with a new number and the code ${SMS_CODE}.

@@ -18,7 +18,7 @@ const entry = (name: string, { lat, lng }: Place) => {
     geometry: { location: { lat, lng } },
   }
 }
-/** Every place has the same sights around it, within a walk. */
+/** Returns the sights around a place. They are the same everywhere, and within walking distance. */
 const around = ({ lat, lng }: Place) =>
   sights.map((name, i) =>
     entry(name, { lat: lat + 0.002 * Math.sin(i * 2.4) * i, lng: lng + 0.002 * Math.cos(i * 2.4) * i }),
@@ -29,7 +29,7 @@ const placeOf = (written: string | null): Place => {
   return { lat, lng }
 }
 
-/** What the map's service answers, by the last parts of the path. */
+/** Responses of the place search, by the last parts of the path. */
 const answers: Record<string, (query: URLSearchParams) => object[]> = {
   'geocode/json': (query) => [entry('', placeOf(query.get('latlng')))],
   'place/nearbysearch/json': (query) => around(placeOf(query.get('location'))),
@@ -39,7 +39,7 @@ const answers: Record<string, (query: URLSearchParams) => object[]> = {
     ),
 }
 
-/** Plays the two services of the map: its tiles, and what is where. False when the path is none of theirs. */
+/** Serves the tiles of the map and the place search. Returns false if the path belongs to neither. */
 export function serveMap(response: ServerResponse, path: string, query: URLSearchParams): boolean {
   const tile = /^\/map\/tiles\/(\d+)\/(\d+)\/(\d+)\.png$/.exec(path)
   if (tile) {

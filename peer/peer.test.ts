@@ -14,7 +14,9 @@ beforeEach(peer.reset)
 afterAll(peer.stop)
 
 let last = 0
-/** Asks as the application does: signed, at a time of its own, and with the headers of its account. */
+/**
+ * Sends a request as the application does: signed, each with another timestamp, and with the headers of the account.
+ */
 async function ask(method: string, path: string, given: Record<string, unknown> = {}, headers: object = {}) {
   last = Math.max(last + 1, Date.now())
   const v = `${last}`
@@ -53,7 +55,7 @@ async function listen(as: Awaited<ReturnType<typeof signIn>>, channel: string) {
   return { link, subscription, pushes }
 }
 
-/** The client's records, by name: they refuse what they can't read. */
+/** The client's data models by name. Their `fromJson` throws if the data doesn't fit. */
 const records: Record<string, { fromJson(json: unknown): unknown }> = Object.assign(
   {},
   ...Object.values(import.meta.glob('../src/model/*/*.ts', { eager: true })),
@@ -75,7 +77,7 @@ const payloads: Record<string, string> = {
   RoomPartyEvent: 'GamePartyModel',
 }
 
-test('a new number signs up by code, sets a password, completes its profile and signs in with it', async () => {
+test('a new phone number signs up with a code, sets a password, completes the profile and signs in', async () => {
   const login = { code: '5559999', areaCode: '966', loginType: 5, passwd: '', smsCode: '' }
   const status = async (given: object) =>
     (await (await ask('POST', '/oauth2/login', { ...login, ...given })).json()).data?.status
@@ -88,7 +90,7 @@ test('a new number signs up by code, sets a password, completes its profile and 
   expect(await status({ passwd: seal('secret') })).toBe('USER_STATUS_NORMAL')
 })
 
-test('a newcomer has the chosen country and inviter, and no past', async () => {
+test('a new user has the chosen country and inviter, but no followers, gifts or badges', async () => {
   const google = { code: 'noor', loginType: 7, passwd: '', smsCode: '', areaCode: '' }
   const { uid } = await peer.as<{ uid: number }>(0, 'POST /oauth2/login', google)
   const mine = <T>(path: string, given = {}) => peer.as<T>(uid, `GET ${path}`, given)
@@ -107,7 +109,7 @@ test('a newcomer has the chosen country and inviter, and no past', async () => {
     })
 })
 
-test('a deleted account comes back when its user signs in within 72 hours', async () => {
+test('a deleted account is restored if its user signs in within 72 hours', async () => {
   const number = { phone: '5550002', areaCode: '966' }
   const isKnown = async () => (await peer.as<{ hasUser: boolean }>(0, 'GET /api/user/hasUser', number)).hasUser
   await peer.as(1002, 'POST /api/user/logoff')
@@ -120,7 +122,7 @@ test('a deleted account comes back when its user signs in within 72 hours', asyn
   expect(await isKnown()).toBe(false)
 })
 
-test('a user signs in, enters a room, sits, writes and gives, and the room sees it', async () => {
+test('a user signs in, enters a room, takes a seat, writes and sends gifts, and the room is notified', async () => {
   const ana = await signIn('5550001')
   const [{ roomId }] = await ana('GET', '/api/home/room/recommend', { page: 1 })
   const { link, pushes } = await listen(ana, `room:${roomId}`)
@@ -169,7 +171,7 @@ test('a user signs in, enters a room, sits, writes and gives, and the room sees 
   link.disconnect()
 })
 
-test('what happens in a room is pushed as the client reads it', async () => {
+test('the client can read the events that a room pushes', async () => {
   const { link, pushes } = await listen(await signIn('5550001'), 'room:500')
   const inRoom = (uid: number, path: string, given = {}) =>
     peer.as(uid, `POST /api${path}`, { roomId: '500', ...given })
@@ -220,7 +222,7 @@ test.each<[string, string, object?]>([
   ['GET /api/revenue/purse', 'UserPurseModel'],
   ['GET /api/revenue/bill', 'UserPurseDetialRequest', { pageNum: 1, pagePage: 20 }],
   ['GET /api/resource/header-upload-param', 'UploadParam'],
-])('%s answers what the client reads as %s', async (name, record, given = {}) => {
+])('the response to %s can be read as %s', async (name, record, given = {}) => {
   await peer.as(1001, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' })
   const reply = await peer.as(1001, name, { roomId: '500', ...given })
   for (const item of [reply].flat()) records[record]!.fromJson(item)
@@ -255,15 +257,16 @@ test.each([
   error.mockRestore()
 })
 
-test('numbers sign as they are written, and an empty list without a trace in the address', async () => {
-  expect(sign({ b: 'x y', a: [1, 'z'], v: '7', secret: 's!' })).toBe('0b5a03c76430ddf56d929f57911c272b') // of a1zbxysecretsv7
+test('numbers are signed as they are written, and an empty list is signed although the address lacks it', async () => {
+  // The MD5 digest of a1zbxysecretsv7.
+  expect(sign({ b: 'x y', a: [1, 'z'], v: '7', secret: 's!' })).toBe('0b5a03c76430ddf56d929f57911c272b')
   expect(exactJson('{"a":2.0,"b":[-1e3,"3 \\" 4"],"c":null}')).toEqual({ a: '2.0', b: ['-1e3', '3 " 4'], c: null })
   const v = '1'
   const b = sign({ page: 1, exposureRoomList: [], v, secret })
   expect((await ask('GET', '/api/home/room/recommend', { page: 1 }, { v, b })).status).toBe(200)
 })
 
-test('tests script answers, delays and losses, and read what was asked', async () => {
+test('tests can script responses, delays and losses, and read the requests', async () => {
   const ana = await signIn('5550001')
   const purse = () => ana('GET', '/api/revenue/purse')
   peer.script('/api/revenue/purse', { data: 'first' })
@@ -293,13 +296,13 @@ test('tests script answers, delays and losses, and read what was asked', async (
 test.each([
   ['tr', 'Gül', 'Bir odada 50 saat konuş', 'Soylu rozeti, soylulara özel'],
   ['ar', 'وردة', 'تحدث في غرفة 50 ساعة', 'وسام النبلاء، للنبلاء فقط'],
-])('answers come in the language that was asked in: %s', (language, ...translated) => {
+])('responses are in the language of the request: %s', (language, ...translated) => {
   const english = { name: 'Rose', desc: 'Talk in a room for 50 hours', describe: 'Noble badge for nobles' }
   const written = JSON.parse(inLanguage({ ...english, nick: 'Rose', count: 1 }, language))
   expect(Object.values(written)).toEqual([...translated, 'Rose', 1])
 })
 
-test('the long link checks tokens, and its client comes back after a cut', async () => {
+test('the long link checks tokens, and its client reconnects after a cut', async () => {
   const ana = await signIn('5550001')
   const { link, subscription, pushes } = await listen(ana, 'global:1001')
   const foreign = link.newSubscription('global:1002', {
@@ -325,28 +328,48 @@ test('the long link checks tokens, and its client comes back after a cut', async
 const gift = { roomId: '500', giftId: 103, comboCount: 1, giftSource: 1, sendType: 1, comboId: '' }
 const number = { phone: '5559998', areaCode: '966', passwd: '' }
 test.each<[string, string, object]>([
-  ['coins by giving fewer than none', 'POST /api/gift/send', { ...gift, giftCount: -9, targetUids: [1001] }],
-  ['coins by a wheel', 'POST /api/wheel/createLuckyWheel', { roomId: '500', entryFee: -900, canParticipateNumber: 5 }],
-  ['the highest rank for nothing', 'POST /api/aristocracy/give', { aristocracyId: 6, targetUid: 1002 }],
-  ['a number whose code he doesn’t know', 'POST /oauth2/replacement/phone', number],
-  ['the chat of a room', 'POST /api/room/clean', { roomId: '500' }],
-  ['the seats of a room, for a game', 'POST /api/lobby/open', { roomId: '500', status: 1, lobbyType: 1 }],
-  ['a lucky bag from outside of its room', 'POST /api/redPacket/grab', { luckyBagId: '1' }],
-  ['the end of a PK', 'POST /api/room/pk/over', { roomId: '500' }],
-  ['what a room counts in', 'POST /api/room/mic/charm/switch', { roomId: '500', digitalCurrency: 2 }],
   [
-    'a picture that tells who sees it',
+    'get coins by sending a negative number of gifts',
+    'POST /api/gift/send',
+    { ...gift, giftCount: -9, targetUids: [1001] },
+  ],
+  [
+    'get coins by a wheel with a negative entry fee',
+    'POST /api/wheel/createLuckyWheel',
+    { roomId: '500', entryFee: -900, canParticipateNumber: 5 },
+  ],
+  ['give somebody the highest noble rank', 'POST /api/aristocracy/give', { aristocracyId: 6, targetUid: 1002 }],
+  ['take over a phone number without knowing its code', 'POST /oauth2/replacement/phone', number],
+  ['clear the chat of a room', 'POST /api/room/clean', { roomId: '500' }],
+  ['open a game in the seat area of a room', 'POST /api/lobby/open', { roomId: '500', status: 1, lobbyType: 1 }],
+  ['take coins from a lucky bag of another room', 'POST /api/redPacket/grab', { luckyBagId: '1' }],
+  ['end a PK', 'POST /api/room/pk/over', { roomId: '500' }],
+  [
+    'change the currency that a room counts in',
+    'POST /api/room/mic/charm/switch',
+    { roomId: '500', digitalCurrency: 2 },
+  ],
+  [
+    'use an avatar from another website, which would see who loads it',
     'POST /api/user/modifyUser',
     { nick: 'Eve', gender: 2, avatar: 'https://a.test/a.png' },
   ],
-  ['the walls of a room', 'POST /api/vip/background', { uid: 1001, backgroundUrl: 'a.webp' }],
-  ['the background of a room', 'POST /api/backpack/use/goods', { goodsId: 601, useState: 1, targetUid: 1001 }],
-  ['the word of the server, in a room', 'POST /api/room/msg/push', { ...gift, event: 'RoomScreenSystemNoticeEvent' }],
-  ['a moment for others', 'GET /invitation/getInvitation', { id: 9001 }],
-  ['the voices of a locked room', 'GET /api/agora/token', { roomId: '501' }],
-  ['the news of a locked room', 'GET /api/room/genGlobalToken', { channel: 'room:501' }],
-  ['the news of another user', 'GET /api/room/genGlobalToken', { channel: 'im:1001' }],
-])('a guest doesn’t get %s', async (_, name, given) => {
+  [
+    'change the background of a room with a picture',
+    'POST /api/vip/background',
+    { uid: 1001, backgroundUrl: 'a.webp' },
+  ],
+  [
+    'change the background of a room with a prop',
+    'POST /api/backpack/use/goods',
+    { goodsId: 601, useState: 1, targetUid: 1001 },
+  ],
+  ['send a system notice to a room', 'POST /api/room/msg/push', { ...gift, event: 'RoomScreenSystemNoticeEvent' }],
+  ['read a moment that is only for others', 'GET /invitation/getInvitation', { id: 9001 }],
+  ['listen to the voices of a locked room', 'GET /api/agora/token', { roomId: '501' }],
+  ['subscribe to the events of a locked room', 'GET /api/room/genGlobalToken', { channel: 'room:501' }],
+  ['subscribe to the events of another user', 'GET /api/room/genGlobalToken', { channel: 'im:1001' }],
+])('a guest can’t %s', async (_, name, given) => {
   const guest = 1005
   const place = { longitude: 46.7, latitude: 24.7, address: '' }
   const moment = { material: 'a.webp', ...place, targets: '1001', status: 2, type: 1 }
@@ -367,7 +390,7 @@ test.each<[string, string, object]>([
   else await expect(answer).rejects.toThrow()
 })
 
-test('a room keeps its password from guests', async () => {
+test('guests don’t see the password of a room', async () => {
   const info = async (uid: number) =>
     ((await peer.as(uid, 'GET /api/room/get/info', { roomId: '501' })) as any).roomInfoDTO
   expect([(await info(1002)).roomPasswd === '', (await info(1001)).roomPasswd]).toEqual([false, ''])
@@ -382,12 +405,12 @@ test('a room keeps its password from guests', async () => {
   expect(JSON.stringify([pushes, found])).not.toContain(roomPasswd)
 })
 
-test('a website of others gets no answer, and no broken frame ends the server', async () => {
+test('other websites are refused, and an invalid message doesn’t stop the server', async () => {
   const website = { origin: 'https://evil.test' }
   const asked = (method: string, path: string, headers = {}) =>
     fetch(`${peer.origin}${path}`, { method, headers }).then(({ status }) => status)
   expect(await asked('POST', '/control/reset', website)).toBe(403)
-  expect(await asked('GET', '/control/reset')).toBe(405) // as any picture would
+  expect(await asked('GET', '/control/reset')).toBe(405) // an image on any website can send this request
   for (const origin of [peer.origin, 'https://localhost', 'http://localhost:5173'])
     expect(await asked('POST', '/control/requests', { origin })).toBe(200)
 
@@ -403,7 +426,7 @@ test('a website of others gets no answer, and no broken frame ends the server', 
   expect(await asked('GET', '/policy.html')).toBe(200)
 })
 
-test('nobody guesses the code of a number, nor plays the service of private messages', async () => {
+test('the code of a phone number can’t be guessed, and a user can’t act as the messaging service', async () => {
   const guess = (smsCode: string) =>
     peer.as(1005, 'POST /oauth2/reset/passwd', { code: '5550001', areaCode: '966', newPasswd: seal('stolen'), smsCode })
   for (let code = 1229; code < 1234; code++) await expect(guess(`${code}`)).rejects.toThrow()

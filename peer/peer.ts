@@ -3,7 +3,7 @@ import type { Kind, ValueOf } from '#/model/record'
 export { anyJson, bool, int, list, opt, or, real, text } from '#/model/record'
 export { DAY, HOUR, MINUTE } from '#/utils/time'
 
-/** An account as everybody sees it. Features add their own fields. */
+/** A user as others see them. Features add their own fields. */
 export interface User {
   uid: number
   userNo: number
@@ -18,7 +18,9 @@ type Takes = Record<string, Kind<unknown>>
 type Call<T> = { readonly [K in keyof T]: ValueOf<T[K]> } & { readonly user: User }
 type Work<T> = (call: Call<T>) => unknown
 
-/** Declares an endpoint: its path, what it takes, and what it does. The result is the reply's `data`. */
+/**
+ * Declares an endpoint: its path, its parameters, and its function, whose result becomes the `data` of the response.
+ */
 const declare =
   (method: string) =>
   <T extends Takes>(path: string, takes: T, work: Work<T>): void => {
@@ -29,7 +31,7 @@ const declare =
 const endpoints = new Map<string, { takes: Takes; work: Work<any> }>()
 export const get = declare('GET')
 export const post = declare('POST')
-/** A call over the long link. */
+/** Declares a call over the long link. */
 export const rpc = declare('RPC')
 
 export class Refusal extends Error {
@@ -40,12 +42,12 @@ export class Refusal extends Error {
     super(message)
   }
 }
-/** Ends a call with a message for the user. Codes below 600 are for faults, and are the HTTP status too. */
+/** Ends a call with an error message. Codes below 600 mean a fault in the request, and are also the HTTP status. */
 export function refuse(message: string, code = 1000): never {
   throw new Refusal(message, code)
 }
 
-/** Runs an endpoint for an account, or for nobody as long as it doesn't look at its `user`. */
+/** Runs an endpoint for a user. Without a `uid`, only endpoints that don't read `user` work. */
 export function run(name: string, given: Record<string, unknown>, uid = 0): unknown {
   const { takes, work } = endpoints.get(name) ?? refuse(`${name} has no endpoint yet`, 404)
   const call: Record<string, unknown> = {
@@ -62,7 +64,7 @@ export function run(name: string, given: Record<string, unknown>, uid = 0): unkn
   }
   return work(call as never)
 }
-/** In an address, numbers and booleans are text. */
+/** Reads one parameter. In the address of a request, numbers and booleans are text. */
 function read(kind: Kind<unknown>, value: unknown, inAddress: boolean): unknown {
   try {
     return kind.read(value)
@@ -72,25 +74,25 @@ function read(kind: Kind<unknown>, value: unknown, inAddress: boolean): unknown 
   }
 }
 
-/** Where the peer is reached, for the addresses that it gives out. */
+/** The address at which the peer runs. It is known after the start. */
 export let origin = ''
-/** Further origins of the application, which may send requests: its Android package, and `npm run dev`. */
+/** Further origins from which the application may send requests: the Android package, and `npm run dev`. */
 export const applications = ['https://localhost', 'http://localhost:5173']
 export const setOrigin = (next: string) => {
   origin = next
 }
 
-/** A picture of one letter or emoji. */
+/** Returns the address of a picture that shows one letter or emoji. */
 export const picture = (letter: string) => `${origin}/picture/${letter}.svg`
-/** One of the pictures that the application carries. */
+/** Returns the address of a picture that the application ships. */
 export const asset = (name: string) => `${origin}/assets/images/${name}`
 
-/** One page of a list, counted from 1. */
+/** Returns one page of a list. The first page has the number 1. */
 export const page = <T>(items: readonly T[], pageNum: number, size = 20): T[] =>
   items.slice((pageNum - 1) * size, pageNum * size)
 
 let shift = 0
-/** The server's clock in milliseconds. */
+/** The server's time in milliseconds. Tests can shift it. */
 export const now = () => Date.now() + shift
 export const shiftClock = (ms: number) => {
   shift += ms
@@ -101,7 +103,7 @@ const fillers = [
     shift = 0
   },
 ]
-/** Fills a part of the world, at the start and at each reset. */
+/** Registers a function that fills a part of the data. It runs at the start and at each reset. */
 export const onReset = (fill: () => void) => {
   fillers.push(fill)
 }
@@ -109,7 +111,10 @@ export const reset = () => {
   for (const fill of fillers) fill()
 }
 
-/** Rows by key, each made on its first use: `const purse = table((uid: number) => ({ coins: 0 }))`. */
+/**
+ * Creates a table. Each row is made on its first use, and deleted at a reset: `const purse = table((uid: number) => ({
+ * coins: 0 }))`.
+ */
 export function table<K, V>(make: (key: K) => V): (key: K) => V {
   const rows = new Map<K, V>()
   onReset(() => rows.clear())

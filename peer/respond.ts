@@ -16,17 +16,22 @@ export interface Answer {
   data: unknown
   status?: number
 }
-/** What happens to one request. Any part of an answer stands in for the endpoint, which then doesn't run. */
+/** A scripted result for one request. If it has a part of the response, the endpoint itself doesn't run. */
 export interface Step extends Partial<Answer> {
   delay?: number
-  /** With 'connection', only one copy of the reply gets lost: a browser then sends the request again by itself. */
+  /**
+   * With 'connection', only the first copy of the response gets lost: a browser then sends the request again by itself.
+   */
   lose?: 'request' | 'reply' | 'connection'
 }
 
 export const asked: Asked[] = []
 const steps: { path: string; part: string; step: Step }[] = []
 const MOST_KNOWN = 1000
-/** The answers, by signature. The same signature is the same request: it is done once, and has one answer or none. */
+/**
+ * Responses by the signature of the request. Requests with the same signature are one: it runs once, and has one
+ * response.
+ */
 const known = new Map<string, Promise<Answer | undefined>>()
 let resets = 0
 onReset(() => {
@@ -35,13 +40,16 @@ onReset(() => {
   known.clear()
 })
 
-/** Scripts the next requests of a path, or only those that hold a text: `script('/api/vip/buy "gradeId":3', { code: 10003 })`. */
+/**
+ * Scripts the next requests to a path. A text after the path limits this to requests that contain it:
+ * `script('/api/vip/buy "gradeId":3', { code: 10003 })`.
+ */
 export function script(where: string, step: Step, times = 1): void {
   const [path = '', part = ''] = where.split(' ')
   for (let i = 0; i < times; i++) steps.push({ path, part, step })
 }
 
-/** The answer to a request, or nothing when one of the two gets lost. */
+/** Returns the response to a request, or undefined if one of the two is scripted to get lost. */
 export async function respond(request: Omit<Asked, 'at'>, work: () => unknown): Promise<Answer | undefined> {
   const { v, b, 'pub-uid': uid } = request.headers
   const signature = b ? `${uid} ${request.path} ${v} ${b}` : randomUUID()
@@ -66,7 +74,7 @@ async function answerTo(
   const { delay, lose, ...scripted }: Step = next < 0 ? {} : steps.splice(next, 1)[0]!.step
   const before = resets
   if (delay) await sleep(delay)
-  if (lose === 'request' || resets !== before) return undefined // what was still on its way belongs to the world before
+  if (lose === 'request' || resets !== before) return undefined // requests from before a reset get no response
   const given = Object.keys(scripted).length ? scripted : await outcome(work)
   const answer = { code: 200, message: '', data: null, ...given }
   if (lose === 'connection') keep(Promise.resolve(answer))

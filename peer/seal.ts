@@ -1,16 +1,16 @@
 import { createCipheriv, createDecipheriv, createHash, createHmac, randomBytes } from 'node:crypto'
 
-/** A token that names its holder and what it is good for. With a text of its own it is unlike all others. */
+/** Creates a token for one user and one purpose. A random text in `own` makes it different from all others. */
 export const ticket = (uid: number, use: string, own = '') =>
   `${uid}.${own}.${createHmac('sha256', 'local').update(`${uid} ${use} ${own}`).digest('hex').slice(0, 24)}`
 export function holder(token: string, use: string): number | undefined {
   const [uid, own] = token.split('.')
   return ticket(Number(uid), use, own) === token ? Number(uid) : undefined
 }
-/** Opens a link of its own, and one channel on it. */
+/** Returns two tokens: one for a separate connection, and one for a channel on it. */
 export const pass = (uid: number, channel: string) => `${ticket(uid, 'link')} ${ticket(uid, channel)}`
 
-/** Passwords travel sealed: key, nonce, tag and text in hexadecimal. */
+/** Encrypts a password for a request. The result is hexadecimal: key, nonce, tag and text. */
 export function seal(text: string): string {
   const [key, nonce] = [randomBytes(32), randomBytes(12)]
   const box = createCipheriv('chacha20-poly1305', key, nonce, { authTagLength: 16 })
@@ -26,7 +26,10 @@ export function open(sealed: string): string {
   return box.update(bytes.subarray(60), undefined, 'latin1') + box.final('latin1')
 }
 
-/** The digest of a request's parameters, with its time and the secret among them: only letters and digits count. */
+/**
+ * Returns the signature of a request: the MD5 digest of its parameters, including the time and the secret. Only letters
+ * and digits count.
+ */
 export function sign(params: Record<string, unknown>): string {
   const text = Object.keys(params)
     .sort()
@@ -44,6 +47,6 @@ const flat = (value: unknown): string =>
           .map(([key, item]) => key + flat(item))
           .join('')
       : `${value}`
-/** JSON with each number as it was written, for 2.0 signs unlike 2. */
+/** Parses JSON, but keeps numbers as they are written, because 2.0 and 2 have different signatures. */
 export const exactJson = (json: string): object =>
   JSON.parse(json.replace(/"(?:[^"\\]|\\.)*"|-?\d[\d.eE+-]*/g, (part) => (part.startsWith('"') ? part : `"${part}"`)))

@@ -18,7 +18,7 @@ import { exactJson, holder, sign } from './seal'
 
 const secret = setting('SIGN_SECRET')
 
-/** Starts the peer with all that `world/` holds, on the given port or a free one. */
+/** Starts the peer with all endpoints in `world/`, on the given port or a free one. */
 export async function startPeer(port = 0) {
   const world = join(import.meta.dirname, 'world')
   for (const file of readdirSync(world, { recursive: true, encoding: 'utf8' }))
@@ -43,7 +43,10 @@ export async function startPeer(port = 0) {
   return { ...control, origin, stop }
 }
 
-/** Any website can ask a server on this machine. Browsers say who does, unless it is to get what anybody may see. */
+/**
+ * Refuses requests from other websites, which could otherwise control this server. Browsers add the website as
+ * `origin`, except to requests for public files such as pictures.
+ */
 const isOurs = ({ headers }: IncomingMessage) => !headers.origin || [origin, ...applications].includes(headers.origin)
 
 async function serve(request: IncomingMessage, response: ServerResponse): Promise<unknown> {
@@ -56,7 +59,8 @@ async function serve(request: IncomingMessage, response: ServerResponse): Promis
   if (method === 'OPTIONS' || method === 'HEAD') return response.end()
 
   const { pathname, search, searchParams } = new URL(request.url!, origin)
-  // All links name one address. Under another one, games and web pages would be a stranger's to the application.
+  // Redirects other names of this server, such as `localhost`, to the address that all links use. Otherwise the
+  // application would treat our games and web pages as third-party pages.
   if (pathname === '/' && headers.host !== new URL(origin).host)
     return response.writeHead(302, { location: origin }).end()
   const [, root, path = ''] = /^\/(tesk|control)(\/.*)/.exec(pathname) ?? []
@@ -85,14 +89,14 @@ async function serve(request: IncomingMessage, response: ServerResponse): Promis
     .writeHead(status, { v: now(), ...(isLong && { 'content-encoding': 'gzip' }) })
     .end(isLong ? gzipSync(reply, { level: 1 }) : reply)
 }
-/** Characters from which on a reply is sent compressed. */
+/** Responses with at least this many characters are compressed. */
 const LONG = 10_000
-/** A name that stands there more than once is a list. */
+/** Returns the parameters of an address. A name that occurs more than once has a list as its value. */
 function parametersOf(search: URLSearchParams): Record<string, unknown> {
   const values = [...new Set(search.keys())].map((name) => [name, search.getAll(name)] as const)
   return Object.fromEntries(values.map(([name, all]) => [name, all.length > 1 ? all : all[0]]))
 }
-/** An empty `exposureRoomList` is signed, yet leaves nothing in the address. */
+/** Checks the signature. An empty `exposureRoomList` is signed, although the address doesn't contain it. */
 const isSigned = (params: object, { v, b }: IncomingHttpHeaders) =>
   sign({ ...params, v, secret }) === b || sign({ ...params, exposureRoomList: '', v, secret }) === b
 function caller(headers: IncomingHttpHeaders): number | undefined {

@@ -7,7 +7,7 @@ test.each([
   ['PAGE_HOSTS', 'https://a.example  https://b.example'],
   ['PICTURE_HOSTS', 'https://pictures.example.com'],
   ['CASHIERS', 'example.com/pay/'],
-])('the setting %s is refused as "%s"', (name, value) => {
+])('the setting %s doesn’t accept "%s"', (name, value) => {
   vi.stubEnv(name, value)
   expect(() => setting(name)).toThrow(name)
   vi.unstubAllEnvs()

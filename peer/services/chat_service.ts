@@ -4,13 +4,13 @@ import type { ImConversation, ImElement, ImMessage, ImNews } from '#/services/im
 import { now, run } from '../peer'
 import { hearNews } from '../world/messages/im'
 
-/** Does what the peer's own messages can do. */
+/** Calls one of the peer's own messaging endpoints for a user. */
 const ask = <T>(me: string, name: string, given: object = {}) => run(`RPC im/${name}`, { ...given }, Number(me)) as T
-/** Where pictures are put and found. */
+/** Address to which pictures are uploaded, and from which they are loaded. */
 const STORE = 'https://store.my-imcloud.com/picture'
 const account = (user: string) => `144115${user}`
 
-/** The number that tells messages of one second apart. The package chooses it for those that it sends. */
+/** The number that distinguishes messages of the same second. The package chooses it for the messages that it sends. */
 const randomOf = ({ msgID, sequence }: ImMessage) => (/^\d+$/.test(msgID) ? Number(msgID) : 1_000_000 + sequence)
 function bodyOf(element: ImElement): object {
   if (element.type === 'text') return { MsgType: 'TIMTextElem', MsgContent: { Text: element.text } }
@@ -44,11 +44,11 @@ function written(me: string, message: ImMessage): object {
 }
 
 const history = (me: string, userID: string) => ask<ImMessage[]>(me, 'history', { userID, count: 10_000 })
-/** When the newest message was written that the other one has read. */
+/** Returns when the latest message that the partner has read was sent, in seconds. */
 const readTime = (me: string, userID: string) =>
   history(me, userID).find(({ isSelf, isPeerRead }) => isSelf && isPeerRead)?.timestamp ?? 0
 
-/** What the package asks for, and the little of each answer that it reads. */
+/** Handlers for the requests of the package. Their responses have only the fields that it reads. */
 const answers: Record<string, (me: string, body: any) => object> = {
   wslogin: (me) => ({
     A2Key: 'key',
@@ -57,7 +57,7 @@ const answers: Record<string, (me: string, body: any) => object> = {
     InstId: 1,
     TimeStamp: Math.floor(now() / 1000),
   }),
-  /** After a break, the package sends the cookie of the last answer, and gets what has come since. */
+  /** After a lost connection, the package sends the cookie of its last response, and gets the messages since then. */
   getmsg(me, { Cookie }) {
     const chats = ask<ImConversation[]>(me, 'conversations')
     const unread = chats.filter(({ unreadCount }) => unreadCount)
@@ -104,7 +104,7 @@ const answers: Record<string, (me: string, body: any) => object> = {
     const { timestamp, sequence } = ask<ImMessage>(me, 'send', message)
     return { MsgTime: timestamp, MsgSeq: sequence, MsgKey: message.msgID }
   },
-  // A picture is stored first, in three sizes.
+  // Before a picture is sent, the package uploads it, and asks for its address in three sizes.
   simple_sig: () => ({
     rpt_pre_sig: [
       {
@@ -125,7 +125,7 @@ const answers: Record<string, (me: string, body: any) => object> = {
   },
 }
 
-/** What the service tells by itself. */
+/** Events that the service sends by itself, made from the events of the peer. */
 const notices: { [E in ImNews[0]]?: (me: string, news: any) => object | false } = {
   message: (me, message: ImMessage) => !message.isSelf && { Event: 1, C2cMsgArray: [written(me, message)] },
   messageChanged(me, message: ImMessage) {
@@ -140,7 +140,9 @@ const notices: { [E in ImNews[0]]?: (me: string, news: any) => object | false } 
   kickedOffline: () => ({ Event: 10, C2cNotifyMsgArray: [{ KickoutMsgNotify: { KickType: 2, NewInstInfo: {} } }] }),
 }
 
-/** The server of the official chat package, as far as it needs it. It carries the same messages as the peer itself. */
+/**
+ * Plays the server of the official chat package, as far as the package uses it. It has the same messages as the peer.
+ */
 export async function startChatService() {
   const server = new WebSocketServer({ port: 0, host: '127.0.0.1' })
   const sockets = new Map<WebSocket, string>()
@@ -150,7 +152,8 @@ export async function startChatService() {
     socket.on('message', (data) => {
       const { head, body } = JSON.parse(`${data}`)
       const command = head.servcmd.split('.').pop()
-      // After a break, requests name the account that the first login returned, and some come before the next login.
+      // After a lost connection, requests have only the account id of the first login, and some arrive before the next
+      // login.
       const me = head.identifier ?? head.tinyid.replace(account(''), '')
       if (command === 'wslogin') sockets.set(socket, me)
       const reply = answers[command]?.(me, body)
@@ -165,7 +168,7 @@ export async function startChatService() {
   await new Promise((ready) => server.once('listening', ready))
   return {
     origin: `ws://127.0.0.1:${(server.address() as AddressInfo).port}`,
-    /** Breaks all connections. */
+    /** Closes all connections, as a network failure would. */
     cut() {
       for (const socket of sockets.keys()) socket.terminate()
     },

@@ -2,20 +2,20 @@ import type { Address } from './voice_service'
 
 interface Line {
   readonly connection: RTCPeerConnection
-  /** What this one hears. */
+  /** Sound that is sent to this user. */
   readonly output: MediaStreamAudioDestinationNode
   source?: AudioNode | undefined
-  /** What comes from this one. */
+  /** Sound that comes from this user. */
   input?: AudioNode
 }
 
-/** Runs in a page of its own, where it leads the sound of one line to another. */
+/** Runs in a browser page. It receives the sound of all users, and sends the sound of one user to another. */
 export function voiceDesk() {
   const studio = new AudioContext()
   const lines = new Map<number, Line>()
   return {
     async open(number: number): Promise<Address> {
-      await navigator.mediaDevices.getUserMedia({ audio: true }) // only then a browser tells its address
+      await navigator.mediaDevices.getUserMedia({ audio: true }) // otherwise, browsers hide their address
       const connection = new RTCPeerConnection()
       const line: Line = { connection, output: studio.createMediaStreamDestination() }
       lines.set(number, line)
@@ -25,7 +25,7 @@ export function voiceDesk() {
         const sound = new MediaStream([track])
         const player = new Audio()
         Object.assign(player, { srcObject: sound, muted: true })
-        void player.play() // without it nothing flows
+        void player.play() // without a player, no sound arrives
         line.input = studio.createMediaStreamSource(sound)
       }
       const found = new Promise<RTCIceCandidate>((resolve) => {
@@ -44,7 +44,9 @@ export function voiceDesk() {
       }
     },
 
-    /** The package sends no description, only what tells its own from the one here. */
+    /**
+     * Completes a connection. The package sends no session description, only the values that differ from our own one.
+     */
     async connect(number: number, { iceParameters, dtlsParameters }: any) {
       const { connection } = lines.get(number)!
       const sdp = connection

@@ -1,6 +1,6 @@
 import { setTimeout as sleep } from 'node:timers/promises'
 
-/** Where the sound of a line arrives, and how it is known. */
+/** The network address of one user's connection, and its WebRTC parameters. */
 export interface Address {
   ip: string
   port: number
@@ -9,11 +9,11 @@ export interface Address {
   fingerprint: string
   ssrc: number
 }
-/** Carries the sound. */
+/** Transports the sound. Each user has a line with a number. See `voiceDesk`. */
 export interface Desk {
   open(line: number): Promise<Address>
   connect(line: number, client: unknown): Promise<void>
-  /** Has a line hear another one, or nobody. */
+  /** Sends the sound of line `from` to line `to`, or silence if `from` is undefined. */
   lead(from: number | undefined, to: number): Promise<void>
 }
 export interface Socket {
@@ -27,7 +27,7 @@ interface Member {
   uid: number
   address: Address
   isSpeaking: boolean
-  /** Who is heard. */
+  /** The member whom this one hears. */
   other?: Member | undefined
 }
 interface Signal {
@@ -38,11 +38,13 @@ interface Signal {
 
 const KICKED = 2003
 
-/** The servers of the official voice package, as far as it needs them. Everybody hears one other at a time. */
+/**
+ * Plays the servers of the official voice package, as far as it uses them. Each member hears only one other at a time.
+ */
 export class VoiceService {
-  /** Milliseconds until the first server answers, then the second one, and until a member has left. */
+  /** Delays in milliseconds: of the first server's response, of the second one's, and before a member leaves. */
   delays!: { choose: number; join: number; leave: number }
-  /** Who has joined, in order, also those who have left since. */
+  /** Ids of the users who have joined, in order. Users who have left stay in the list. */
   joined: number[] = []
   joinedAgain: number[] = []
   readonly #members = new Set<Member>()
@@ -60,7 +62,7 @@ export class VoiceService {
     this.#members.clear()
   }
 
-  /** The first server names another one, which has the channel. */
+  /** Responds as the first server, which names the server for the channel. */
   async choose(form: string): Promise<object> {
     const { opid, request_bodies } = JSON.parse(/\{.*\}/s.exec(form)![0])
     const { uid, cname } = request_bodies[0].buffer
@@ -76,7 +78,7 @@ export class VoiceService {
     return { enter_ts: 1, leave_ts: 2, opid, detail: { 502: '127.0.0.1' }, response_body: answers }
   }
 
-  /** Gives what hears the signals of a socket. */
+  /** Returns the handler for the messages of a socket. */
   connect(socket: Socket): (text: string) => Promise<void> {
     return async (text) => {
       const { _id, _type, _message } = JSON.parse(text) as Signal
@@ -86,7 +88,7 @@ export class VoiceService {
     }
   }
 
-  /** Breaks all connections. */
+  /** Closes all connections, as a network failure would. */
   cut(): void {
     for (const { socket } of this.#members) socket.close()
   }
@@ -127,7 +129,7 @@ export class VoiceService {
     }
   }
 
-  /** After a break the line still stands, but who is heard is told anew. */
+  /** Handles a reconnect. The sound is still connected, but the package must be told again whom it hears. */
   #joinAgain(socket: Socket, { channel_name, uid }: any) {
     const me = [...this.#members].find((member) => member.channel === channel_name && member.uid === uid)!
     Object.assign(me, { socket, other: undefined })
@@ -146,7 +148,7 @@ export class VoiceService {
         tell(me, 'on_user_offline', { uid: me.other.uid, reason: 'Quit' })
       }
       me.other = other
-      this.desk.lead(other?.line, me.line).catch(() => {}) // the tests may be over
+      this.desk.lead(other?.line, me.line).catch(() => {}) // the browser may be closed already
       if (!other) continue
       const { uid } = other
       tell(me, 'on_user_online', { uid })

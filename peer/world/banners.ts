@@ -1,6 +1,6 @@
 import { int, origin, post } from '../peer'
 
-/** What is advertised, above the rooms and on the coins page. */
+/** Banners above the list of rooms, and on the coins page. */
 const banners = () =>
   [
     ['stars', 'Vomo Stars', 'vomo:///main/rank'],
@@ -13,7 +13,7 @@ const banners = () =>
     routeUrl,
     routeType: 1,
   }))
-/** What hangs over a room, and the games of its lobby. Each is a web page. */
+/** Returns banners that open web pages: the ones in a room, and the games of its lobby. */
 const pages = (...pages: [cover: string, name: string, page: string, tag?: string][]) =>
   pages.map(([cover, name, page, tag], i) => ({
     id: i + 1,

@@ -14,7 +14,7 @@ const roomTypes = [
 ]
 const typeOf = ({ info }: Room) => roomTypes[info.roomTypeValue] ?? roomTypes[0]!
 
-/** What the lists of rooms have in common. */
+/** Returns the fields that all lists of rooms share. */
 const card = (one: Room) => ({
   roomId: one.info.roomId,
   roomNo: one.info.roomNo,
@@ -27,7 +27,7 @@ const card = (one: Room) => ({
   online: one.members.size,
   inMicNum: inMicNum(one),
 })
-/** What the hottest room wears around its picture. */
+/** Frame around the cover of the most popular room. */
 const crownFrame = { goodsId: 9, goodsType: 9, icon: asset('home_square_border.webp') }
 get('/api/home/room/recommend', { page: int, country: opt(text) }, ({ page: pageNum, country }) => {
   const chosen = byHeat().filter(({ info }) => !country || info.country === country)
@@ -49,7 +49,7 @@ get('/api/home/room/recommend', { page: int, country: opt(text) }, ({ page: page
   })
 })
 
-/** Whoever sits in a room counts as a friend. */
+/** Returns rooms with a friend on a seat. Here, everybody on a seat counts as a friend. */
 get('/api/user/homepage/friends/play', {}, ({ user }) =>
   byHeat().flatMap((one) => {
     const friend = one.seats.find((seat) => seat.roomUserBaseDto)?.roomUserBaseDto?.userBase

@@ -63,7 +63,7 @@ const plan = (host: User, given: Plan): Party => {
   return party
 }
 
-/** Whoever is reminded of a party hears from the system when it begins. */
+/** Schedules the reminders that are sent when a party begins. */
 function awaitBeginning(party: Party): void {
   clearTimeout(party.beginning)
   const left = party.beginTime - now()
@@ -88,7 +88,7 @@ function remind({ partyId, topic, host, reminded }: Party): void {
   for (const uid of reminded) run('RPC im/receive', { from: '10000', element: { type: 'custom', data } }, uid)
 }
 
-/** Topic, cover, tags, length, and when it begins, in minutes from now. */
+/** Parties at the start. `begins` is in minutes from now, `duration` in minutes. */
 const planned: [topic: string, cover: string, tagIds: number[], duration: number, begins: number][] = [
   ['Friday song contest', 'stage', [1], 120, -30],
   ['ليلة الشعر', 'poetry', [6, 3], 90, -10],
@@ -120,7 +120,7 @@ function statusOf({ isCancelled, beginTime, duration }: Party): number {
   if (now() < beginTime) return STATUS.waits
   return now() < beginTime + duration * MINUTE ? STATUS.live : STATUS.ended
 }
-/** In UTC, without saying so. */
+/** Returns a time in UTC, such as "2026-01-31 18:00:00". The text doesn't name its time zone. */
 const written = (time: number) => new Date(time).toISOString().slice(0, 19).replace('T', ' ')
 const shown = (party: Party, viewer: User) => {
   const { partyId, host, picUrl, topic, description, duration, beginTime, tagIds, reminded, isCancelled } = party
@@ -174,7 +174,9 @@ get('/api/room/party/followerList', { ...ofParty, pageNum: int }, ({ partyId, pa
   return { total: reminded.size, list: page([...reminded], pageNum, 10).map(userOf) }
 })
 
-/** What the guests of a party that has begun have given so far. */
+/**
+ * Returns the guests of a party with the value of the gifts that they have sent. Before the party begins, it is empty.
+ */
 function ranking(party: Party) {
   if (now() < party.beginTime || party.isCancelled) return []
   return [...users.values()].slice(party.partyId, party.partyId + 12).map((user, i) => ({

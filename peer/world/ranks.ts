@@ -11,10 +11,10 @@ interface Gift {
 }
 const gifts: Gift[] = []
 onReset(() => void gifts.splice(0))
-/** Has a gift count in all rankings. */
+/** Adds a gift to all rankings. */
 export const rankGift = (gift: Omit<Gift, 'time'>) => void gifts.push({ ...gift, time: now() })
 
-/** The start and the end of a period; its number is that of the requests. */
+/** Returns the start and the end of the current day (5), week (4) or month. */
 function periodOf(frequency: number): [start: number, end: number] {
   const today = new Date(now())
   const [year, month, date] = [today.getUTCFullYear(), today.getUTCMonth(), today.getUTCDate()]
@@ -26,7 +26,7 @@ function periodOf(frequency: number): [start: number, end: number] {
 const secondsLeft = (frequency: number) => Math.ceil((periodOf(frequency)[1] - now()) / 1000)
 
 type Side = 'from' | 'to'
-/** In the lively room, as in the whole application, much was given before. */
+/** The room with a ranking from the start. So has the whole application, but not the other rooms. */
 const LIVELY = '500'
 function amountOf(uid: number, side: Side, frequency: number, roomId: string | null): number {
   const [start] = periodOf(frequency)

@@ -1,7 +1,7 @@
 import { origin, post, text } from '../peer'
 import { byHeat } from './room/rooms'
 
-/** What is offered by itself, and how many seconds after the event. */
+/** Rooms and games that are offered after an event, and the delay in seconds. */
 const rules = {
   NEW_USER_IN_ROOM: { timer: 2, type: 'room' },
   RECOMMEND_IN_ROOM: { timer: 300, type: 'room' },

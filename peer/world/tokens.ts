@@ -10,7 +10,7 @@ get('/token/long-link', {}, ({ user }) => {
   announceNoble(user)
   return ticket(user.uid, 'link', randomUUID())
 })
-/** Personal channels are for their owner only, those of locked rooms for who is in. */
+/** A user's own channels are only for that user. The channels of a locked room are only for people in it. */
 get('/api/room/genGlobalToken', { channel: text }, ({ channel, user }) => {
   const [kind, name] = channel.split(':')
   const isOpen = name === undefined || (kind === 'room' ? mayHear(name, user) : name === `${user.uid}`)

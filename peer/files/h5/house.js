@@ -1,4 +1,4 @@
-/* What the house's own pages share: the language, a title bar for those that stand alone, coins and packages. */
+/* Shared by our own web pages: translations, a title bar for pages without one, the balance, and packages of coins. */
 const query = new URLSearchParams(location.search)
 const language = query.get('language') ?? navigator.language.slice(0, 2)
 const languages = ['ar', 'tr', 'id']
@@ -186,7 +186,7 @@ const safe = (text) => new Option(`${text ?? ''}`).innerHTML
 
 Object.assign(document.documentElement, { lang: language, dir: language === 'ar' ? 'rtl' : 'ltr' })
 document.title = t(document.title)
-// Who has clicked into a page presses its keys, not those of the application.
+// After a click into the page, key presses reach only the page and not the application. So it handles Escape, too.
 addEventListener('keydown', ({ key }) => key === 'Escape' && ask('close'))
 addEventListener('DOMContentLoaded', async () => {
   for (const one of document.querySelectorAll('[data-t]')) one.textContent = t(one.dataset.t || one.textContent)
@@ -201,18 +201,18 @@ addEventListener('DOMContentLoaded', async () => {
   document.body.style.setProperty('--status-bar', `${statusBarHeight}px`)
 })
 
-/** What the server has at a path. Asks for it until it can be had. */
+/** Returns the data of a GET endpoint. Without data, it tries again every 3 seconds. */
 window.read = async (url, param = null) => {
   const { data } = JSON.parse(await ask('apiCaller', { method: 'GET', url, param }))
   if (data) return data
   await new Promise((go) => setTimeout(go, 3000))
   return read(url, param)
 }
-/** Shows what the user has, now and after each purchase. */
+/** Shows the user's balance in an element. */
 window.showCoins = async (place, currency = 'coin') => {
   place.textContent = number((await read('/api/revenue/purse'))[currency])
 }
-/** Offers the packages of coins that can be bought. */
+/** Adds a button for each package of coins that can be bought. */
 window.showPackages = async (place, type = '') => {
   const { list } = JSON.parse(await ask('paymentList', { type }))
   for (const { id, coinAmount, dollarAmount } of list) {

@@ -8,13 +8,13 @@ import { room } from '../room/rooms'
 const demo = (file: string) => `${origin}/demo/${file}`
 export const inAll = (en: string, ar: string, tr: string, id: string) => ({ en, ar, tr, id })
 
-/** Anything but texts and pictures: a card, or a message of the system. */
+/** Creates a card or a system message: any message that is neither a text nor a picture. */
 export const card = (type: string, payload: object, minutesAgo = 0): ImElement => ({
   type: 'custom',
   data: JSON.stringify({ type, payload: JSON.stringify(payload), timestamp: now() - MINUTE * minutesAgo }),
 })
 
-/** One of each kind that two users can have in their chat. Who is `by` has written them, or was named by the server. */
+/** Returns one card of each kind that user `by` can send to user `to`, or that the server sends in the user's name. */
 export function allCards(by: number, to: number): ImElement[] {
   const party = (partyId: number) => run('GET /api/room/party/detail', { partyId }, by) as object
   const moment = (id: number, type: number, ...files: string[]) => ({

@@ -19,7 +19,7 @@ const transfer = {
   ...{ uid: 1003, digitalCurrency: 1, num: 500, remark: 'Thank you', operationTimestamp: Date.UTC(2025, 5, 1) },
 }
 type Row = [from: number, to: number, minutesAgo: number, element: ImElement]
-/** What was written before anybody came: who to whom, how many minutes ago, and what. */
+/** Messages that exist at the start. */
 const rows = (): Row[] => [
   [1002, 1001, 200, said('Are you singing tonight?')],
   [1001, 1002, 190, said('At nine! Will you come?')],

@@ -17,17 +17,17 @@ interface Message {
   cloudCustomData?: string
   isPeerRead: boolean
 }
-/** All messages, the oldest first. */
+/** All messages, oldest first. */
 let messages: Message[] = []
 onReset(() => {
   const time = Math.floor(now() / 1000)
   messages = firstMessages()
     .map(({ minutesAgo, ...message }, i) => ({
       ...message,
-      msgID: `first-${i}`, // phones remember them
+      msgID: `first-${i}`, // always the same, because phones store messages by id
       timestamp: time - 60 * minutesAgo,
       sequence: i,
-      isPeerRead: minutesAgo > 1500, // what came yesterday or earlier
+      isPeerRead: minutesAgo > 1500, // everything older than 25 hours
     }))
     .sort((a, b) => a.timestamp - b.timestamp)
   for (const { from, to, timestamp, element } of messages) {
@@ -44,7 +44,7 @@ onReset(() => {
     }
   }
 })
-/** What one of the two has done with their chat. */
+/** A user's settings for a chat, and the messages that they have deleted there. The key is `USER PARTNER`. */
 const side = table((_: string) => ({ isPinned: false, isMuted: false, deleted: new Set<Message>() }))
 
 const otherOf = (me: string, { from, to }: Message) => (from === me ? to : to === me ? from : undefined)
@@ -80,7 +80,7 @@ function conversation(me: string, other: string): ImConversation {
     ...(last && { lastMessage: seenBy(me, last) }),
   }
 }
-/** Pinned ones first, then the newest. */
+/** Returns the chats of a user: pinned ones first, then those with the latest messages. */
 const conversations = (me: string) =>
   [...new Set(messages.map((message) => otherOf(me, message)).reverse())]
     .filter((other) => other !== undefined && talk(me, other).length > 0)
@@ -91,13 +91,13 @@ const unread = (me: string) =>
 
 type Hear = (user: string, ...news: ImNews) => void
 const hearers = new Set<Hear>()
-/** Has another service tell the same. */
+/** Calls a function for each event that users receive. Returns a function that ends this. */
 export function hearNews(hear: Hear): () => void {
   hearers.add(hear)
   return () => hearers.delete(hear)
 }
 
-/** All that a user's devices were told, for those that had no connection. */
+/** All events for each user, so that devices can load what they missed while they were offline. */
 const toldTo = table((_user: string): ImNews[] => [])
 function tell(user: string, ...news: ImNews[]) {
   toldTo(user).push(...news)
@@ -109,10 +109,10 @@ const show = (me: string, other: string) => {
 }
 
 let written = 0
-/** Writes a message. Accounts of the system, such as 10000, can write too. */
+/** Sends a message. The sender can also be a system account, such as 10000. */
 export function write(from: string, to: string, element: ImElement, msgID: string = randomUUID()): ImMessage {
   const known = messages.find((message) => message.msgID === msgID)
-  if (known) return seenBy(from, known) // sent again after a lost answer
+  if (known) return seenBy(from, known) // the client repeats a message if the response got lost
   const timestamp = Math.floor(now() / 1000)
   const message = { msgID, from, to, timestamp, sequence: ++written, element, isPeerRead: false }
   messages.push(message)
@@ -124,7 +124,7 @@ export function write(from: string, to: string, element: ImElement, msgID: strin
 }
 const element = anyJson as Kind<ImElement>
 
-/** The number of the user's last news. Other devices are out. */
+/** Signs the user out on other devices. Returns the number of the user's latest event. */
 rpc('im/login', {}, ({ user }) => {
   tell(`${user.uid}`, ['kickedOffline'])
   return toldTo(`${user.uid}`).length
@@ -133,7 +133,7 @@ rpc('im/news', { after: int }, ({ after, user }) => {
   const all = toldTo(`${user.uid}`)
   return { all: all.length, news: all.slice(after) }
 })
-/** Cards that users write. All others tell what the server has done. */
+/** Cards that users may send. All others come from the server. */
 const ofUsers = ['shareRoom', 'shareParty']
 rpc('im/send', { msgID: opt(text), userID: text, element }, ({ msgID, userID, element, user }) => {
   if (element.type === 'custom' && !ofUsers.includes(JSON.parse(element.data).type)) refuse('Users may not send this')
@@ -142,7 +142,7 @@ rpc('im/send', { msgID: opt(text), userID: text, element }, ({ msgID, userID, el
 })
 rpc('im/conversations', {}, ({ user }) => conversations(`${user.uid}`).slice(0, 100))
 rpc('im/unread', {}, ({ user }) => unread(`${user.uid}`))
-/** Newest first, from the message that came before `before`. */
+/** Returns messages, newest first. With `before`, only those that are older than that message. */
 rpc('im/history', { userID: text, count: int, before: opt(text) }, ({ userID, count, before, user }) => {
   const list = talk(`${user.uid}`, userID).reverse()
   const start = list.findIndex(({ msgID }) => msgID === before) + 1
@@ -172,10 +172,10 @@ rpc('im/delete', { userID: text }, ({ userID, user }) => {
   tell(`${user.uid}`, ['totalUnread', unread(`${user.uid}`)])
 })
 
-/** Nobody may send "spam". */
+/** Checks a text. It is refused if it contains "spam". */
 post('/api/shumei/audit', { receiveUid: int, type: text, content: text }, ({ content }) => !/spam/i.test(content))
 
-// For tests: what only the service and its own accounts do.
+// For tests: actions of the messaging service and the system accounts.
 rpc('im/receive', { from: text, element }, ({ from, element, user }) => write(from, `${user.uid}`, element))
 rpc('im/moderate', { msgID: text, element: opt(element), cloudCustomData: text }, ({ msgID, ...changes }) => {
   const message = messages.find((message) => message.msgID === msgID) ?? refuse(`there is no message ${msgID}`)

@@ -52,7 +52,7 @@ const interaction = (type: number, uid: number) => ({
   ...{ userBaseInfoDTO: users.get(uid), type, interactionType: 1, interactionId: 1 },
 })
 
-/** What the accounts of the system have written to a user: who, how many minutes ago, the kind and what it holds. */
+/** Messages from the system accounts that exist at the start. */
 export const systemMessages = (): [from: number, minutesAgo: number, type: string, payload: object][] => [
   [
     SYSTEM,

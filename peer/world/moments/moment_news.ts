@@ -4,7 +4,7 @@ import { Deed, momentNews } from './moments'
 
 const INTERACTIONS = '10003'
 
-/** Authors read what others do with their moments, and friends get those that they are named in. */
+/** Sends a notice to the author when somebody reacts to a moment, and sends moments to the friends they mention. */
 momentNews.push(
   (by, deed, { id, material, targets, type, status, longitude, latitude, address, at, ...moment }, content = '') => {
     if (deed === Deed.naming) {

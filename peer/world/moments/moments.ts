@@ -11,13 +11,13 @@ export const ACTIVITY = 6
 export interface Post {
   id: number
   by: User
-  /** Addresses of pictures or of a video, with commas between. */
+  /** Addresses of pictures or of a video, separated by commas. */
   material: string
   type: number
   longitude: number
   latitude: number
   address: string
-  /** Who is named in it, with commas between. */
+  /** Ids of the mentioned users, separated by commas. */
   targets: string
   context: string
   status: number
@@ -27,7 +27,7 @@ export interface Post {
   comments: { by: User; comment: string; commentType: number; at: number }[]
   replies: Post[]
   collected: Set<number>
-  /** What only the older pages know: the kind of post, and an activity's title, time and guests. */
+  /** Used only by the older pages: the kind of post, and the title, time and guests of an activity. */
   label: number
   topic: string
   description: string
@@ -36,7 +36,7 @@ export interface Post {
   guests: Set<number>
 }
 export const posts = new Map<number, Post>()
-/** Whose posts a user doesn't want to see. */
+/** Authors whose posts a user has hidden, as `VIEWER AUTHOR`. */
 const hidden = new Set<string>()
 
 export function write(by: User, given: Partial<Post>): Post {
@@ -58,7 +58,7 @@ const places: [address: string, longitude: number, latitude: number][] = [
 ]
 const said = ['A day by the sea', 'قهوة الصباح', 'Who sings tonight?', 'بين النجوم', 'New song is coming', 'Game on!']
 const pictures = ['beach', 'coffee', 'stage', 'desert', 'vinyl', 'games', 'city', 'party', 'campfire', 'tea']
-/** Near the middle of one of the towns. */
+/** Returns a place near the centre of one of the towns. */
 const spotOf = (i: number) => {
   const [address, longitude, latitude] = places[i % places.length]!
   const [way, turn] = [0.0007 * Math.sqrt(i), 2.4 * i]
@@ -89,7 +89,7 @@ onReset(() => {
       for (let uid = 1003; uid < 1003 + i; uid += 4) made.guests.add(uid)
     }
   }
-  // What the first ones have lived in the last weeks, films and pairs too.
+  // The first four users also have older moments, including videos and pairs of pictures.
   for (const [i, by] of everybody.slice(0, 4).entries())
     for (let past = 1; past <= 24; past++) {
       const isFilm = past % 6 === 2
@@ -107,10 +107,10 @@ onReset(() => {
     }
 })
 
-/** What a user has done with somebody's moment. */
+/** Ways to react to somebody's moment. */
 export const Deed = { comment: 1, reply: 2, naming: 3, like: 4 } as const
 type Deed = (typeof Deed)[keyof typeof Deed]
-/** Hear of each. */
+/** Functions that are called for each reaction. */
 export const momentNews: ((by: User, deed: Deed, moment: Post, content?: string) => void)[] = []
 const tell: (typeof momentNews)[0] = (...news) => {
   for (const hear of momentNews) hear(...news)
@@ -119,12 +119,12 @@ const tell: (typeof momentNews)[0] = (...news) => {
 export const postOf = (id: number) => posts.get(id) ?? refuse('This moment is gone')
 const isFor = (viewer: User, { by, status, targets }: Post) =>
   by === viewer || status === PUBLIC || targets.split(',').includes(`${viewer.uid}`)
-/** One that the viewer may see. */
+/** Returns a moment. Refuses if the viewer may not see it. */
 export function postFor(viewer: User, id: number): Post {
   const one = postOf(id)
   return isFor(viewer, one) ? one : refuse('This moment is gone')
 }
-/** The newest first, without those that the viewer may not or doesn't want to see. */
+/** Returns all moments, newest first, without those that the viewer may not see or has hidden. */
 export const visible = (viewer: User) =>
   [...posts.values()]
     .filter((one) => isFor(viewer, one) && !hidden.has(`${viewer.uid} ${one.by.uid}`))
@@ -159,7 +159,7 @@ export const listed = (viewer: User, found: Post[], pageNum = 1, pageSize = 100)
 
 export const paged = { pageNum: int, pageSize: int }
 export const place = { longitude: real, latitude: real }
-/** In metres, near enough. */
+/** Returns the approximate distance in metres. */
 const distance = (a: { longitude: number; latitude: number }, b: { longitude: number; latitude: number }) =>
   111_000 * Math.hypot(a.latitude - b.latitude, (a.longitude - b.longitude) * Math.cos((a.latitude * Math.PI) / 180))
 
@@ -184,7 +184,7 @@ get('/invitation/getMapList', { ...paged, ...place }, ({ pageNum, pageSize, user
 })
 get('/invitation/getMeOfFriend', { ...place, range: real, mapType: int }, ({ range, mapType, user, ...here }) => {
   const isMine = mapType === 0
-  const reach = 2.5 * range // to the corners of a phone
+  const reach = 2.5 * range // includes the corners of a phone's screen
   return listed(
     user,
     visible(user).filter((one) => (one.by === user) === isMine && distance(here, one) <= reach),
@@ -230,7 +230,7 @@ export const others = (user: User) => [...users.values()].filter((other) => othe
 get('/api/user/match/avatar', place, ({ user }) => others(user).map(({ avatar }) => avatar))
 const MATCH = { room: 1, user: 2, post: 3 }
 let matches = 0
-/** A room, a user and a post in turn. */
+/** Returns a room, a user and a post in turn. */
 get('/map/match', place, ({ user }) => {
   const matchType = 1 + (matches++ % 3)
   const someone = others(user)[matches % others(user).length]!

@@ -33,7 +33,7 @@ post('/invitation2/collect', { ...ofId, isCollect: int }, ({ id, isCollect, user
 get('/invitation2/isSignUp', { ...ofId, isSignUp: int }, ({ id, isSignUp, user }) => {
   postOf(id).guests[isSignUp === 1 ? 'add' : 'delete'](user.uid)
 })
-/** The id is the author's. */
+/** Hides the posts of an author. The `id` is the author's. */
 post('/invitation2/uninterested', ofId, ({ id, user }) => hide(user, id))
 post('/invitation2/delete', ofId, ({ id, user }) => {
   const moment = posts.get(id)
@@ -58,7 +58,7 @@ get('/invitation2/getSignUp', paged, ({ user }) =>
     visible(user).filter(({ guests }) => guests.has(user.uid)),
   ),
 )
-/** Days are those of the user's calendar. Each request names his zone, in hours. */
+/** Time zone of the user in hours. Days begin at midnight there. */
 const zone = { timeZone: or(int, 0) }
 const dayOf = ({ at }: Post, timeZone: number) => new Date(at + timeZone * HOUR).toISOString().slice(0, 10)
 get('/invitation2/getDayList', { dayStr: text, ...zone }, ({ dayStr, timeZone, user }) => [

@@ -21,7 +21,7 @@ const coins = (amount: number) => ({
 
 const today = () => Math.floor(now() / DAY)
 
-/** The days that a user has checked in, of the seven that make a round, and the last of them. */
+/** Number of daily check-ins in the current round of seven, and the day of the latest one. */
 const calendar = table((uid: number) => ({ signed: isNewcomer(uid) ? 0 : uid % 5, last: 0 }))
 const rewards = [10, 20, 30, 40, 50, 60, 200]
 const BONUS = 100
@@ -97,9 +97,9 @@ const missions = [
     coins: 100,
   },
 ]
-/** What a user has done for each mission on one day, and the missions whose rewards have been claimed. */
+/** A user's progress in each mission on one day, and the missions whose reward they have claimed. */
 const days = table((_uid: number) => ({ day: 0, done: new Map<number, Set<unknown>>(), claimed: new Set<number>() }))
-/** The prepared users begin each day with their first mission under way, and their second one done. */
+/** Progress of the prepared users at the start of each day: the first mission is half done, the second one complete. */
 const begun = () =>
   new Map([
     [TAKE_A_SEAT, new Set<unknown>([1, 2, 3, 4, 5])],
@@ -111,7 +111,7 @@ function dayOf(uid: number) {
     Object.assign(row, { day: today(), done: isNewcomer(uid) ? new Map() : begun(), claimed: new Set() })
   return row
 }
-/** Counts something that a user has done for a mission, the same thing once. */
+/** Counts something that a user has done for a mission. The same `thing` counts only once. */
 export function advance(uid: number, missionId: number, thing: unknown): void {
   const { done } = dayOf(uid)
   done.set(missionId, new Set(done.get(missionId)).add(thing))

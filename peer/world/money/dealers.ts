@@ -3,14 +3,14 @@ import { card } from '../messages/cards'
 import { write } from '../messages/im'
 import { book, COINS_PER_TICKET, GOLD_TICKETS, positive, wallet } from './wallet'
 
-/** Chloe sells coins, and others sell for her: whose dealer each is. */
+/** Users who sell coins, each with the dealer for whom they sell. Chloe (1003) sells for herself. */
 const dealers = new Map([
   [1003, null],
   [1012, 1003],
 ])
 onReset(() => {
   for (const uid of dealers.keys()) Object.assign(users.get(uid)!, { isCoinDealer: true, isCoiner: true })
-  Object.assign(users.get(1021)!, { roleType: 1, isBd: true }) // Vera runs an agency, and finds others
+  Object.assign(users.get(1021)!, { roleType: 1, isBd: true }) // Vera runs an agency, and recruits others
 })
 post('/api/coin/dealer/get', { uid: int }, ({ uid }) => {
   const superiorsUid = dealers.get(uid)
@@ -33,7 +33,7 @@ get('/api/coin/dealer/isSubordinate', { subordinateUid: int }, ({ subordinateUid
 })
 
 const order = { targetUid: int, goldenTicketNum: positive, remark: text }
-/** Tells the receiver, in the chat of the two. */
+/** Sends a receipt to the other user in their chat, and returns the response. */
 function done(from: number, to: number, digitalCurrency: number, num: number, remark: string) {
   const titles = { titleEn: 'Transfer', titleAr: 'تحويل', titleTr: 'Aktarım', titleId: 'Transfer' }
   const transfer = { ...titles, uid: to, operationTimestamp: now(), digitalCurrency, num, remark }

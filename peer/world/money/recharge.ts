@@ -45,7 +45,7 @@ post('/api/recharge/package/giftBag', {}, ({ user }) =>
   })),
 )
 
-/** What users have ordered, until it is paid. */
+/** Orders that haven't been paid yet. */
 const orders = new Map<string, { uid: number; product: string }>()
 onReset(() => orders.clear())
 let numbers = 0
@@ -57,7 +57,10 @@ post('/api/recharge/record/google/creation', { rechargeReqJson: text }, ({ recha
   return order
 })
 
-/** The phone's store, in a browser. It sells a product again once the last purchase of it is finished. */
+/**
+ * Purchases in the phone's store, which the peer replaces in a browser. A product can be bought again once its last
+ * purchase is finished.
+ */
 const openPurchases = table((_uid: number): { token: string; order: string; product: string }[] => [])
 const coinsOf = (product: string) => Number(/^(?:coins|agent|first)_(\d+)$/.exec(product)?.[1] ?? 0)
 post('/store/products', { products: list(text) }, ({ products }) => products.filter(coinsOf))
@@ -73,10 +76,10 @@ post('/store/buy', { product: text, order: text }, ({ product, order, user }) =>
   deliver(order, product)
   return 'purchased'
 })
-/** What a first recharge brings besides coins. */
+/** Functions that give a user the extra rewards of their first recharge. */
 export const firstRewards: ((uid: number) => void)[] = []
 
-/** The store tells of a purchase: its order is booked, and no second time. */
+/** Handles the store's notification of a purchase: adds the coins of the order, but only once. */
 function deliver(order: string, product: string): void {
   const ordered = orders.get(order)
   if (ordered?.product !== product) return

@@ -20,7 +20,7 @@ import { firstRewards } from './recharge'
 import { book } from './wallet'
 
 const BACKGROUND = 6
-/** What is worn shows on the user, everywhere. */
+/** The user's field for each type of prop. It holds the prop that the user wears, so that everybody sees it. */
 const places: Record<number, string> = {
   2: 'bubble',
   3: 'avatarWidget',
@@ -77,7 +77,7 @@ interface Owned {
   state: number
   [more: string]: unknown
 }
-/** Some come in style. */
+/** Ids of props that some users wear from the start. */
 const CAR = 801
 const RIBBON = 401
 const FRAMES = [302, 303, 304, 305, 306]
@@ -98,7 +98,7 @@ onReset(() => {
       }
   }
 })
-/** A prop for some days, or with -1 for ever. */
+/** Returns a prop that lasts for some days, or with -1 forever. */
 function own(userId: number, goodsId: number, day: number): Owned {
   const { type, name, icon, animationUrl } = catalogue().find(({ id }) => id === goodsId) ?? refuse('This is sold out')
   const expireTime = day < 0 ? -1 : now() + day * DAY

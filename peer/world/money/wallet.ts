@@ -8,22 +8,22 @@ const [COIN, DIAMOND] = [1, 2] as const
 export const USD = 3
 export const GOLD_TICKETS = 4
 
-/** What a user owns, and each change of it, newest first. */
+/** Each user's balances, and all changes of them, newest first. */
 export const wallet = table((uid: number) => ({
   purse: { uid, coin: 10_000, diamond: 25_000, usd: 0, goldenTicket: 500, isFirst: isNewcomer(uid) || uid % 2 === 0 },
   bill: [] as { digitalCurrency: number }[],
 }))
 interface Line {
-  /** The other user of a present or a transfer. */
+  /** The other user of a gift or a transfer. */
   targetUid?: number
   remark?: string
-  /** What was given, and how often. */
+  /** The gift, and how many of it were sent. */
   giftId?: number
   giftNum?: number
   /** The number of a payment. */
   objId?: string
 }
-/** Adds coins or another currency, or takes them. */
+/** Adds an amount to a user's balance, or subtracts a negative one. Refuses if the balance is too low. */
 export function book(
   uid: number,
   amount: number,
@@ -37,7 +37,7 @@ export function book(
   purse[name] += amount
   enter(uid, amount, billDetailStr, currency, line)
 }
-/** Writes a line into the bill. */
+/** Adds a line to the bill without changing the balance. */
 export function enter(
   uid: number,
   amount: number,
@@ -68,7 +68,7 @@ get(
   },
 )
 
-/** An amount that is paid. */
+/** A parameter for an amount of money, which must be above 0. */
 export const positive = {
   read: (json: unknown) => {
     const number = int.read(json)

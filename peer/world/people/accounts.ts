@@ -5,7 +5,7 @@ import { people } from './people'
 export const PASSWORD = '123456'
 export const SMS_CODE = '1234'
 
-/** How a user signs in: by phone number, or by the name that another service vouches for. */
+/** A way to sign in: a phone number, or the name of an account at another service, which has no area code. */
 interface Login {
   areaCode: string
   name: string
@@ -13,12 +13,12 @@ interface Login {
   user: User
 }
 const logins: Login[] = []
-/** When users have deleted their accounts. Signing in again within 72 hours restores them. */
+/** Times at which users have deleted their accounts. Signing in again within 72 hours restores them. */
 const deletions = new Map<number, number>()
 const isGone = ({ uid }: User) => now() - (deletions.get(uid) ?? now()) > 72 * HOUR
 const find = (areaCode: string, name: string) =>
   logins.find((login) => login.areaCode === areaCode && login.name === name && !isGone(login.user))
-/** Whether an account has been deleted. Others don't find it any more, even while it can be restored. */
+/** Whether an account has been deleted. Other users can't find it, even while it can still be restored. */
 export const isDeleted = (uid: number): boolean => deletions.has(uid)
 
 function signUp(areaCode: string, name: string, userStatus: string, password = ''): Login {
@@ -45,7 +45,7 @@ get('/api/user/hasUser', { phone: text, areaCode: text }, ({ phone, areaCode }) 
   return { hasUser: !!login, status: login?.user.userStatus ?? 'USER_STATUS_NONE' }
 })
 const TRIES = 5
-/** How often somebody has guessed wrong since the last code was sent to a number. */
+/** Number of wrong guesses since the last code was sent to a phone number. */
 const guesses = table((_number: string) => ({ wrong: 0 }))
 const checkCode = (areaCode: string, phone: string, code: string) => {
   const tried = guesses(`${areaCode} ${phone}`)
@@ -57,7 +57,7 @@ const checkCode = (areaCode: string, phone: string, code: string) => {
 post('/oauth2/sendSms', { phoneNo: text, areaCode: text }, ({ phoneNo, areaCode }) => {
   guesses(`${areaCode} ${phoneNo}`).wrong = 0
 })
-/** Numbers whose code somebody has known. */
+/** Phone numbers whose code was entered correctly. */
 const verified = new Set<string>()
 onReset(() => verified.clear())
 post('/oauth2/verify/code', { code: text, areaCode: text, smsCode: text }, ({ code, areaCode, smsCode }) => {
@@ -120,7 +120,7 @@ post(
   },
 )
 
-/** Where an uploaded picture is found. Any other site would see who looks at it. */
+/** Returns the address of an uploaded picture. Refuses other websites, because they would see who loads the picture. */
 export const urlOf = (path: string) =>
   path.startsWith(`${origin}/`) ? path : /^\w+:/.test(path) ? refuse('Upload it first') : `${origin}/uploads/${path}`
 
@@ -143,13 +143,13 @@ const profile = {
   avatar: opt(text),
   birth: opt(text),
   signature: opt(text),
-  /** Only the first profile has these two: the country, and the code of whoever has invited the user. */
+  /** Only sent with the first profile: the country, and the code of the user who has invited the new one. */
   code: opt(text),
   inviteCode: opt(text),
 }
-/** Called when a newcomer has completed the first profile, with the invitation code given there. */
+/** Functions that are called when a new user has completed the first profile. */
 export const arrivals: ((user: User, inviteCode: string) => void)[] = []
-/** Hear that a user has changed. */
+/** Functions that are called when a user has changed their profile. */
 export const profileNews: ((user: User) => void)[] = []
 for (const path of ['/api/user/complete', '/api/user/modifyUser'])
   post(path, profile, ({ user, nick, gender, avatar, birth, signature, code, inviteCode }) => {

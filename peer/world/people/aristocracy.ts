@@ -68,10 +68,10 @@ function ennoble(user: User, grade: number, effectiveDays: number, source: numbe
     })
 }
 
-/** The grade of a noble; 0 for everybody else. */
+/** Returns the rank of a noble, from 1 to 6. Other users have 0. */
 export const gradeOf = ({ userLevel }: User) => (userLevel as { aristocracyLevel?: number }).aristocracyLevel ?? 0
 
-/** Tells everybody of a noble who comes online. */
+/** Tells everybody that a noble has come online. Does nothing for other users. */
 export function announceNoble(user: User): void {
   const level = gradeOf(user)
   if (level)
@@ -85,7 +85,7 @@ export function announceNoble(user: User): void {
     })
 }
 
-/** Una is an emperor. */
+/** Una is an emperor from the start. */
 onReset(() => ennoble(users.get(1020)!, 6, 30, 2))
 
 get('/api/aristocracy', {}, ({ user }) =>
@@ -155,7 +155,7 @@ post('/api/aristocracy/give', { aristocracyId: int, targetUid: int }, ({ aristoc
   nobility(user.uid).rewarded++
 })
 
-/** Titles that only one user can hold at a time. */
+/** The holder of each title. Only one user can have it. */
 const holder = table((_id: number): { user?: User } => ({}))
 const titles = [
   ['🎤', 'Golden voice', 'الصوت الذهبي'],

@@ -4,7 +4,7 @@ import './accounts'
 import { isNewcomer } from './people'
 
 const MAX = 3
-/** By kind: achievements, gifts, special ones. */
+/** All badges. `medalType` is 1 for achievements, 2 for gifts, and 3 for special badges. */
 const badges = [
   { medalType: 1, letter: '🎙', medalName: 'Speaker', desc: 'Talk in a room for {} hours' },
   { medalType: 1, letter: '🌍', medalName: 'Explorer', desc: 'Visit {} rooms' },
@@ -15,7 +15,7 @@ const badges = [
 ].map((badge, i) => ({ ...badge, id: `${100 * badge.medalType + i}` }))
 type Badge = (typeof badges)[number]
 
-/** How far a user has come, from 0. */
+/** Returns the stage of a badge that a user has reached, from 0 (none) to 3. */
 const stageOf = (uid: number, { id }: Badge) => (isNewcomer(uid) ? 0 : (uid + Number(id)) % 4)
 const stages = (badge: Badge, reached: number) =>
   [10, 50, 200].map((count, i) => ({

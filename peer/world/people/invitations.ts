@@ -4,7 +4,7 @@ import { arrivals } from './accounts'
 const codeOf = ({ uid }: User) => `V${uid}`
 const ownerOf = (code: string) => [...users.values()].find((user) => codeOf(user) === code.toUpperCase())
 
-/** Who invited a user. The last twelve came through Ana. */
+/** The user who invited somebody, or 0. Ana (1001) invited the last twelve of the prepared users. */
 const inviter = table((uid: number): { uid: number } => ({ uid: uid > 1012 && uid <= 1024 ? 1001 : 0 }))
 arrivals.push((user, inviteCode) => {
   const owner = ownerOf(inviteCode)

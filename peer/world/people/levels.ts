@@ -20,7 +20,7 @@ function showLevels(user: User): void {
 onReset(() => users.forEach(showLevels))
 arrivals.push(showLevels)
 
-/** What a membership adds to the experience, in percent. */
+/** Returns the bonus on experience that nobles and VIPs get, in percent. */
 function bonuses({ userLevel }: User) {
   const level = userLevel as {
     aristocracyLevel?: number

@@ -1,7 +1,7 @@
 import { get, origin } from '../../peer'
 import { isNewcomer } from './people'
 
-/** A present for newcomers. */
+/** A welcome gift for new users. Others get null. */
 get('/api/reward/pack/get', {}, ({ user }) => {
   if (!isNewcomer(user.uid)) return null
   const prize = { resourceId: 1, prizeIcon: `${origin}/demo/gifts/rose.webp`, goodsConsumeType: 1, amount: 20 }

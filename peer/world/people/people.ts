@@ -6,7 +6,7 @@ const CHAT = 1
 const BIG_WIN = 2
 const TREASURE = 3
 
-/** The people who are here from the start, each with a face of the same name, and with a room. */
+/** The prepared users. Each has a portrait, named in the first column, and a room. */
 const list = [
   ['ana', 'Ana', FEMALE, 'SA', 'I sing on Fridays', CHAT, "Ana's room", 'stage'],
   ['ben', 'Ben', MALE, 'EG', 'Football and old films', CHAT, 'ليالي القاهرة', 'city'],
@@ -34,13 +34,17 @@ const list = [
   ['amal', 'أمل', FEMALE, 'DZ', 'ابتسم دائماً', CHAT, 'Good vibes only', 'campfire'],
 ] as const
 
-/** Whether somebody has registered here. Such an account has no past, unlike the prepared ones. */
+/**
+ * Whether a user has registered on this peer. New users have no followers, gifts or badges, unlike the prepared ones.
+ */
 export const isNewcomer = (uid: number): boolean => uid > 1000 + list.length
 
 export const people = list.map(([name, nick, gender, countryCode, userDesc, roomTypeValue, title, cover], i) => ({
   nick,
   room: { title, cover, roomTypeValue },
-  /** What is known of the account besides its numbers. */
+  /**
+   * Returns the other fields of the user. It is a function because the peer's address is only known after the start.
+   */
   profile: () => ({
     gender,
     countryCode,

@@ -9,7 +9,7 @@ const described = (user: User) => ({ ...counts(user), receiveGiftValue: worthOf(
 get('/api/user/mine', {}, ({ user }) => described(user))
 post('/api/user/get', { uid: int }, ({ uid }) => described(userOf(uid)))
 get('/api/user/homepage/get', { targetUid: int }, ({ targetUid, user }) => {
-  const target = userOf(targetUid > 70_000 ? targetUid - 70_000 : targetUid) // by number too
+  const target = userOf(targetUid > 70_000 ? targetUid - 70_000 : targetUid) // also accepts the user's number
   visit(user, target)
   const ownRoom = rooms.get(`${target.roomId}`)
   const place = rooms.get(places.get(target.uid) ?? '')
@@ -58,7 +58,7 @@ get('/api/user/privatePhoto/listPrivatePhoto', {}, ({ user }) => ({
   privatePhotoVOS: album(user.uid),
   photoMaxAmount: 9,
 }))
-/** Both take the whole album as it is to be. */
+/** Both endpoints receive the complete album, and replace the old one. */
 for (const name of ['addPrivatePhoto', 'editOrDeletePrivatePhoto'])
   post(`/api/user/privatePhoto/${name}`, { privatePhotoList: list(anyJson) }, ({ privatePhotoList, user }) => {
     const time = new Date(now()).toISOString()

@@ -2,10 +2,12 @@ import { bool, DAY, get, int, list, now, origin, page, post, refuse, table, text
 import './accounts'
 import { isNewcomer } from './people'
 
-/** Neighbours know each other from the start. */
+/**
+ * Returns the prepared users whose ids differ from this one by the given numbers. They know each other from the start.
+ */
 const neighbours = (uid: number, ...distances: number[]) =>
   distances.map((distance) => uid + distance).filter((other) => users.has(other) && !isNewcomer(Math.max(uid, other)))
-/** Whom each user follows. */
+/** Ids of the users whom each user follows. */
 const follows = table((uid: number) => new Set(neighbours(uid, -1, 1, 2)))
 const visits = table((uid: number) => neighbours(uid, 3, 2, 1).map((other, i) => ({ by: other, at: now() - i * 5e6 })))
 const blocked = table((_uid: number) => new Map<number, number>())
@@ -15,7 +17,7 @@ function relation(uid: number, other: number): string {
   if (!follows(uid).has(other)) return follows(other).has(uid) ? 'FOLLOW_FOLLOWERS' : 'FOLLOW_NONE'
   return follows(other).has(uid) ? 'FOLLOW_MUTUAL' : 'FOLLOW_FOLLOWING'
 }
-/** How one user looks to another. */
+/** Returns a user, with their relation to the viewer. */
 export const seenBy = (viewer: User, user: User) => ({ ...user, followRelation: relation(viewer.uid, user.uid) })
 export const userOf = (uid: number): User => users.get(uid) ?? refuse('There is no such user')
 
@@ -28,7 +30,7 @@ export const counts = ({ uid }: User) => ({
   visitorNum: visits(uid).length,
 })
 const dayOf = (time: number) => time - (time % DAY)
-/** Counts once a day. */
+/** Records a visit to a profile. A visitor is listed once a day. */
 export function visit(viewer: User, { uid }: User): void {
   if (viewer.uid === uid) return
   const today = visits(uid).findIndex(({ by, at }) => by === viewer.uid && dayOf(at) === dayOf(now()))
@@ -83,7 +85,7 @@ post('/api/user/blacklist/update', { targetUid: int, blackOrNot: bool }, ({ targ
   else blocked(user.uid).delete(targetUid)
 })
 
-/** The first eight users are four couples. */
+/** Returns the user's partner, or 0. The first eight users are four couples. */
 const partner = (uid: number) => (uid <= 1008 ? (uid % 2 ? uid + 1 : uid - 1) : 0)
 function home(uid: number) {
   const user = users.get(partner(uid))
@@ -105,7 +107,7 @@ get('/api/couple/sweet-home/relation-info', ofPartner, ({ targetUserId, user }) 
   partner(user.uid) === targetUserId ? home(user.uid) : null,
 )
 
-/** Invitations to become a host or an agent: 0 waits, 1 is accepted, 2 rejected, 3 expired. */
+/** Invitations to become a host or an agent. The status is 0 (open), 1 (accepted), 2 (rejected) or 3 (expired). */
 export const invitation = table((id: number) => ({ id, inviteStatus: 0 }))
 post('/api/agent/getDetailList', { ids: list(int) }, ({ ids }) => ids.map(invitation))
 for (const path of ['/api/agent/operation', '/api/bd/agent/operation', '/api/bd/channel/operation'])

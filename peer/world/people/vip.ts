@@ -142,7 +142,7 @@ post('/api/vip/giveExperienceCard', { targetUid: int }, ({ targetUid, user }) =>
   membership(user.uid).cards--
 })
 
-/** Zoe is banned. Una is a VIP of the highest level, an official host, and has a pretty number. */
+/** Zoe is banned. Una has the highest VIP level and a special user number, and is an official host. */
 onReset(() => {
   users.get(1023)!.blocked = true
   const title = { idCardNameEn: 'Official host', idCardNameAr: 'مضيفة رسمية', idCardNameColor: '#FFB31D' }

@@ -2,10 +2,10 @@ import { push } from '../../link'
 import { bool, get, int, origin, post, table, text, type User, users } from '../../peer'
 import { room, showSeats, staffOnly } from './rooms'
 
-/** What the users on a room's seats were given, and by whom. */
+/** Gifts for the users on a room's seats: receiver, then sender, then value. */
 const charm = table((_roomId: string) => ({ isEnabled: true, given: new Map<number, Map<number, number>>() }))
 
-/** Counts a gift for a user who sits. */
+/** Adds a gift to the charm of its receiver, if they are on a seat. */
 export function addCharm(roomId: string, from: User, to: number, worth: number): void {
   const here = room(roomId)
   const seat = here.seats.find((one) => one.roomUserBaseDto?.userBase.uid === to)

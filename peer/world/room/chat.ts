@@ -5,7 +5,7 @@ import { gradeOf } from '../people/aristocracy'
 import { play } from './faces'
 import { identityIn, room, staffOnly } from './rooms'
 
-/** What users say. All other events are the server's own. */
+/** Events that users may send to a room. All others come from the server. */
 const sayings = [
   'RoomScreenMessageEvent',
   'RoomScreenEnterRoomMessageEvent',
@@ -30,7 +30,7 @@ post('/api/room/clean', { roomId: text }, ({ roomId, user }) => {
   const roomIdentity = identityIn(here, user.uid)
   push(`room:${roomId}`, 'RoomScreenSystemClear', { identity: roomIdentity, uid: user.uid, nick: user.nick })
 })
-/** The rules of the room, for the one who has just come. The others hear when it is a noble. */
+/** Sends the rules of the room to a user who has just entered. If the user is a noble, everybody gets a notice. */
 get('/api/room/inRoom/sendScreen', { roomId: text }, ({ roomId, user }) => {
   const event = 'RoomScreenSystemNoticeEvent'
   if (gradeOf(user)) {
@@ -46,7 +46,7 @@ get('/api/room/inRoom/sendScreen', { roomId: text }, ({ roomId, user }) => {
     { toType: 'EXCLUDE_OTHER', ids: [`${user.uid}`] },
   )
 })
-/** Everybody in the room sees what a user comes on. */
+/** Shows the entry effect of a user to everybody in the room. */
 get('/api/room/inRoom/sendPropInfo', { roomId: text }, ({ roomId, user }) =>
   push('global', 'RoomUserPropInfoEvent', { roomId, userBaseInfo: user }),
 )

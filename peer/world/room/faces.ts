@@ -1,13 +1,13 @@
 import { get, origin, picture } from '../../peer'
 
-/** The outcome of each game is drawn when somebody plays it. */
+/** Emoji that are games. The result is drawn when a user sends one. */
 const gameFaces = [
   { type: 2, letter: '✊', file: 'hand', draw: () => 'rps'.charAt(dice(3)) },
   { type: 3, letter: '🎁', file: 'sticker', draw: () => `${1 + dice(4)}` },
   { type: 4, letter: '🎰', file: 'lucky_number', draw: () => `${dice(1000)}`.padStart(3, '0') },
 ]
 const dice = (sides: number) => Math.floor(Math.random() * sides)
-/** What becomes of a face on its way to the room. */
+/** Adds the result to the message if it is a game. */
 export function play(message: string): string {
   const face = JSON.parse(message)
   const game = gameFaces.find(({ type }) => type === face.type)

@@ -5,7 +5,7 @@ import { book } from '../money/wallet'
 interface SentGift {
   gift: { id: number; name: string; icon: string; price: number; isLucky: boolean }
   giftCount: number
-  /** The steps of the combo so far. */
+  /** Number of steps in the combo so far. */
   count: number
   comboId: string
   roomId: string
@@ -14,13 +14,15 @@ interface SentGift {
   targetUsers: User | null | undefined
 }
 
-/** What a lucky gift gives back, as a multiple of its price, by the steps of its combo. */
+/**
+ * What a lucky gift wins at each step of its combo, as a multiple of its price. After the last step, it starts again.
+ */
 const LUCK = [0, 0, 2, 0, 5, 0, 0, 10, 0, 50]
 const winnings = table((_comboId: string) => ({ coins: 0 }))
 
 export const bannerFile = (name: string) => `${origin}/demo/banners/${name}.pag`
 
-/** Lucky gifts win coins now and then. All rooms hear of great wins, and of great gifts. */
+/** Pays out the wins of lucky gifts. All rooms get a banner for large wins and for expensive gifts. */
 export function celebrate(sent: SentGift): void {
   const { gift, giftCount, count, roomId, userInfo, gold } = sent
   if (gift.isLucky) {

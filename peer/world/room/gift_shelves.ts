@@ -14,7 +14,7 @@ const shelves: [tab: string, holds: (gift: Gift) => boolean][] = [
   ['Lucky', ({ lucky }) => !!lucky],
   ['Luxury', ({ price, lucky }) => price >= 100 && !lucky],
 ]
-/** Plays on the seats of those who get it. */
+/** Type of gifts whose animation plays on the receivers' seats. */
 const SMALL = 2
 export const tabs = () =>
   shelves.map(([tab, holds], shelf) => ({

@@ -2,7 +2,7 @@ import { get, int, page, table } from '../../peer'
 import { isNewcomer } from '../people/people'
 import { allGifts } from './gift_shelves'
 
-/** How often a user has received each gift. Some are still missing. */
+/** How many of each gift a user has received. New users have none. */
 const received = table(
   (uid: number) => new Map(isNewcomer(uid) ? [] : allGifts().map(({ id }, i) => [id, (uid + 3 * i) % 7])),
 )

@@ -14,7 +14,7 @@ import { room } from './rooms'
 
 const ROSE = 101
 const TEA = 104
-/** What a user has of some gifts, for which it pays nothing. */
+/** Gifts that a user owns, and can send without paying. */
 const backpack = table((uid: number) => [
   { userBackpackId: uid * 10, id: ROSE, amount: 20 },
   { userBackpackId: uid * 10 + 1, id: TEA, amount: 3 },
@@ -30,13 +30,13 @@ get('/api/backpack/list', {}, ({ user }) =>
 )
 get('/api/gift/info/lucky/list', {}, () => allGifts().filter(({ isLucky }) => isLucky))
 
-/** In the chat, a combo stays one line. */
+/** Writes a gift into the chat. All steps of a combo have the same message id, so that they show as one line. */
 function writeOfGift(msgId: string, from: User, roomId: string, gift: object) {
   const event = 'RoomSendGiftPublicScreenEvent'
   push(`room:${roomId}`, event, JSON.stringify({ from, event, msg: JSON.stringify(gift) }), { msgId })
 }
 
-/** The steps and gifts of each combo so far. */
+/** Number of steps and gifts in each combo so far. */
 const combo = table((_id: string) => ({ count: 0, totalGiftCount: 0 }))
 const FROM_BACKPACK = 2
 const order = {
@@ -108,5 +108,5 @@ post('/api/gift/send', order, ({ user, targetUids, userBackpackId, ...sent }) =>
   fuelRocket(roomId, user, gold)
   return comboId
 })
-/** Whether users may give something to themselves. */
+/** Whether users may send gifts to themselves. */
 post('/api/system/config/sendByOneself', {}, () => true)

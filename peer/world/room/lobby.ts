@@ -4,7 +4,7 @@ import { push } from '../../link'
 import { get, int, MINUTE, now, origin, post, text, users } from '../../peer'
 import { room, staffOnly } from './rooms'
 
-/** The places at which each kind of game is offered. A kind may stand there more than once. */
+/** The positions at which each type of game is offered. A type can have more than one row. */
 const games: [type: number, positions: number[]][] = [
   [1, [1, 2, 7, 18]],
   [2, [1, 2, 7]],
@@ -27,7 +27,7 @@ post('/api/lobby/open', { roomId: text, status: int, lobbyType: int }, ({ roomId
   push(`room:${roomId}`, 'RoomLobbyStatusEvent', { status, lobbyType })
 })
 
-/** The latest wins: somebody different at each place, the higher the rarer. */
+/** Returns the latest wins, each by another user. */
 const wins = () =>
   [...users.values()].slice(0, 12).map(({ uid, nick, avatar }, i) => ({
     gameId: 1,
@@ -39,7 +39,7 @@ const wins = () =>
     icon: `${origin}/demo/${gifts[i]!.icon}`,
     gameUrl: `${origin}/h5/game/`,
   }))
-/** Has somebody win in the game that a room has open, if any. */
+/** Announces a win in the game that is open in a room. Does nothing if none is open. */
 export function letWin(roomId: string, uid: number): void {
   const { status, lobbyType } = room(roomId).lobby
   const win = wins().find((win) => win.uid === uid) ?? wins()[uid % 12]!
@@ -47,7 +47,7 @@ export function letWin(roomId: string, uid: number): void {
   if (status) push(`room:${roomId}`, lobbyType === 1 ? 'RoomGameAwardEvent' : 'RoomGameAwardEvent2', award)
 }
 get('/api/lobby/lists', { roomId: text }, wins)
-/** Tells everybody that somebody has won. */
+/** Announces a random win to everybody. */
 export function tellWin(): void {
   push('global_lobby', 'RoomLobbyWinEvent', JSON.stringify(anyOf(wins())))
 }
@@ -58,7 +58,10 @@ get('/api/lobby/playTo/lists', { roomId: text }, ({ roomId }) => ({
 }))
 
 const ROUNDS = 5
-/** Every ten minutes a game shares a prize: it is announced for four, and paid out in five rounds of one. */
+/**
+ * Returns the state of the big win. Every ten minutes, a game shares a prize among its players: it is announced for
+ * four minutes, then paid out in five rounds of one minute.
+ */
 function bigWin() {
   const minute = Math.floor(now() / MINUTE) % 10
   const status = minute < 4 ? 1 : minute < 4 + ROUNDS ? 2 : 4
@@ -77,7 +80,7 @@ get('/gameBigWin/getGameBigWinShow', {}, () => {
   const rounds = { bigWinUsers: 10, afterRound: 3, roundWinCoins: 20_000, nextStatusTime }
   return { status, nextStatusTime, gameBigWinInfoVO: { ...info, ...rounds } }
 })
-/** Tells everybody how the big win stands. */
+/** Sends the state of the big win to everybody. */
 export function tellBigWin(showScreen = bigWin().status === 1): void {
   const { status, info } = bigWin()
   push('global_lobby', 'RoomLobbyBigWinStatusEvent', { ...info, status, showScreen })

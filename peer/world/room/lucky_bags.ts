@@ -9,7 +9,7 @@ interface Bag {
   roomId: string
   from: User
   opensAt: number
-  /** What each who is quick enough gets. */
+  /** Coins for each user who opens the bag in time. */
   shares: number[]
   takers: Set<number>
 }
@@ -29,7 +29,7 @@ const inBag = ({ id, from, opensAt }: Bag) => ({
   nickName: from.nick,
   gender: from.gender,
 })
-/** Cuts the coins into random shares of at least one. */
+/** Divides the coins into random shares of at least one coin. */
 function cut(gold: number, count: number): number[] {
   const parts = Array.from({ length: count }, () => 0.5 + Math.random())
   const sum = parts.reduce((a, b) => a + b)

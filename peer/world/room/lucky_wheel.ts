@@ -12,7 +12,7 @@ interface Player {
   uid: number
   nick: string
   avatar: string
-  /** When it is knocked out. */
+  /** The time at which the player is out. */
   disuseTimestamp: number
 }
 interface Wheel {
@@ -107,7 +107,7 @@ post('/api/wheel/startLuckyWheel', { wheelId: int }, ({ wheelId, user }) => {
   wheel.wheelStatus = STATUS.running
   spin(wheel)
 })
-/** Names who goes next and when, until one is left, who wins it all. */
+/** Chooses the player who is out next, until one is left. That player wins 90% of all entry fees. */
 function spin(wheel: Wheel) {
   const { participantsInfos: players } = wheel
   if (players.length === 1) {
@@ -118,7 +118,7 @@ function spin(wheel: Wheel) {
   next.disuseTimestamp = now() + SPIN
   tell(wheel)
   setTimeout(() => {
-    if (byId(wheel.id).wheel !== wheel) return // another world
+    if (byId(wheel.id).wheel !== wheel) return // the peer was reset
     players.splice(players.indexOf(next), 1)
     spin(wheel)
   }, SPIN).unref()

@@ -2,7 +2,7 @@ import { push } from '../../link'
 import { int, post, refuse, table, text, type User } from '../../peer'
 
 const INSISTS = 2
-/** Who plays music in a room. */
+/** The user who plays music in a room. */
 const players = table((_roomId: string): { player?: User | undefined } => ({}))
 post('/api/room/openPlayer', { roomId: text, opType: int }, ({ roomId, opType, user }) => {
   const { player } = players(roomId)

@@ -12,7 +12,7 @@ interface Side {
 }
 interface Pk {
   pkId: string
-  /** When it ends. */
+  /** The time at which it ends. */
   countdown: number
   pkMap: Side[]
 }
@@ -23,7 +23,7 @@ const results = table((_pkId: string): { pk?: Pk } => ({}))
 const tell = (roomId: string, eventType: number, pkInfo: Pk) =>
   push(`room:${roomId}`, 'RoomPkInfoUpdate', { eventType, pkInfo })
 
-/** Counts a gift for a side of the running PK, and puts the leader first. */
+/** Adds a gift to the score of its receiver in the running PK, and puts the leader first. */
 export function scorePk(roomId: string, from: User, to: number, worth: number): void {
   const { pk } = running(roomId)
   const side = pk?.pkMap.find(({ userInfo }) => userInfo.uid === to)
@@ -69,7 +69,7 @@ post('/api/room/pk/over', { roomId: text }, ({ roomId, user }) => {
   staffOnly(room(roomId), user)
   end(roomId, running(roomId).pk ?? refuse('No PK is running'))
 })
-/** The running PK, or the result of an earlier one. */
+/** Returns the running PK, or with `pkId` the result of an earlier one. */
 get('/api/room/pk/info', { roomId: text, pkId: opt(text) }, ({ roomId, pkId }) => {
   const { pk } = pkId ? results(pkId) : running(roomId)
   return pk ? { eventType: pkId ? EVENT.result : EVENT.score, pkInfo: pk } : null

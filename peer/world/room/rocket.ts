@@ -10,7 +10,10 @@ const IGNITER = 3
 const PRIZE = 500
 const SHOW = { charging: 1, half: 2, launch: 3 }
 
-/** Gifts fuel a room's rocket. When a level is full it starts, and who gave most and last wins. */
+/**
+ * The rocket of each room. Gifts fill it. When a level is full, the users who sent the most and the last gift win
+ * coins.
+ */
 const rockets = table((_roomId: string) => ({ level: 1, fuel: 0, givers: new Map<User, number>() }))
 
 function rocketOf(roomId: string, winnerList: object[] = []) {
@@ -53,7 +56,7 @@ export function fuelRocket(roomId: string, from: User, gold: number): void {
   rocket.givers.clear()
   push(`room:${roomId}`, 'RoomBigRocketStatusEvent', { msg: rocketOf(roomId) })
 }
-/** The rocket of a room that has started to fuel it. */
+/** Returns a room's rocket, or null if nobody has sent a gift there yet. */
 export const activeRocket = (roomId: string) => {
   const { level, fuel } = rockets(roomId)
   return fuel || level > 1 ? rocketOf(roomId) : null

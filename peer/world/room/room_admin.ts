@@ -6,7 +6,7 @@ import { identityIn, leave, type Room, room, showInfo, staffOnly } from './rooms
 
 export const someone = { roomId: text, targetUid: int }
 
-/** Who does something to whom, where only the owner and the managers may. */
+/** Checks that a user may manage another one in a room. Refuses guests, and managers who choose the owner. */
 export function staffAction(roomId: string, user: User, targetUid: number) {
   const here = room(roomId)
   staffOnly(here, user)
@@ -42,7 +42,7 @@ for (const [action, isManager] of [
   })
 
 const blocked = table((_roomId: string) => new Map<number, object>())
-/** The type of a kick-out that is no matter of a day. */
+/** Type of a removal without end. Other removals last a day. */
 const FOR_GOOD = 2
 post('/api/room/kick/out', { ...someone, type: int }, ({ roomId, targetUid, type, user }) => {
   const { here, target, by } = staffAction(roomId, user, targetUid)
@@ -99,7 +99,7 @@ post('/api/room/update/info', { roomId: text, ...settings }, ({ roomId, user, ..
   info.avatar = avatar ? urlOf(avatar) : info.avatar
   info.roomDesc = roomDesc ?? info.roomDesc
   info.roomLock = roomLock ?? false
-  // Who doesn't know the password leaves it as it is.
+  // Without a new password, the old one is kept.
   here.password = roomLock ? roomPasswd || here.password : ''
   showInfo(here)
 })

@@ -17,7 +17,7 @@ export interface Seat {
   charmValue: number
   roomUserBaseDto?: Member
 }
-/** Who may not write, until when, and by whose order. */
+/** A user who may not write in a room, until when, and who decided it. */
 interface Silence {
   userBase: User
   silenceEndTime: number
@@ -28,7 +28,7 @@ export type Room = ReturnType<typeof newRoom>
 export const freeSeats = (length: number) =>
   Array.from({ length }, (_, position): Seat => ({ position, isLock: false, isMute: false, charmValue: 0 }))
 const newRoom = (number: number, owner: User, title: string, roomDesc: string, avatar: string) => ({
-  /** What everybody may read. */
+  /** Everything that guests may know. */
   info: {
     roomId: `${number}`,
     roomNo: 90_000 + number,
@@ -44,23 +44,23 @@ const newRoom = (number: number, owner: User, title: string, roomDesc: string, a
     backgroundUrl: '',
     roomGiftWeekVal: 0,
   },
-  /** Sealed; empty for none. */
+  /** Encrypted. Empty if the room has none. */
   password: '',
   members: new Map<number, Member>(),
   managers: new Set<number>(),
-  /** Until when each may not come back. */
+  /** Removed users, each with the time from which they may come back. */
   kicked: new Map<number, number>(),
   silenced: new Map<number, Silence>(),
   seats: freeSeats(8),
-  /** The game in its seat area. */
+  /** The game that is open in the seat area. */
   lobby: { status: 0, lobbyType: 0 },
-  /** What seats count gifts in: 1 coins, 2 diamonds. */
+  /** The currency in which seats count gifts: 1 for coins, 2 for diamonds. */
   currency: 1,
-  /** What its heat starts from. */
+  /** The room's popularity without any gifts. */
   fame: 0,
 })
 export const rooms = new Map<string, Room>()
-/** The room that a user is in. An account's own `roomId` is the room that it owns. */
+/** The room that a user is in. The user's own `roomId` is the room that they own. */
 export const places = new Map<number, string>()
 export const room = (roomId: string) => rooms.get(roomId) ?? refuse('This room is closed')
 function openRoom(
@@ -88,7 +88,7 @@ onReset(() => {
   room('501').info.roomLock = true
   room('501').password = seal('1234')
 })
-/** The first ten rooms and users are free for whoever comes. In the other rooms the others sit and listen all day. */
+/** Number of rooms and users that are left to people who sign in. In the other rooms, simulated users listen. */
 const QUIET_ROOMS = 10
 function settle({ info, members, seats }: Room, i: number) {
   const company = [...users.values()].slice(QUIET_ROOMS)
@@ -101,16 +101,16 @@ function settle({ info, members, seats }: Room, i: number) {
     if (k < i % 4) seats[k * 2]!.roomUserBaseDto = member
   }
 }
-/** How hot a room is. */
+/** Returns the popularity of a room. Lists show the most popular rooms first. */
 export const heat = ({ fame, info }: Room) => fame + info.roomGiftWeekVal
 export const byHeat = () =>
   [...rooms.values()].filter(({ info }) => !isDeleted(info.roomUid)).sort((a, b) => heat(b) - heat(a))
 post('/api/room/openRoom', { title: text, roomDesc: text, avatar: text }, ({ user, title, roomDesc, avatar }) =>
   openRoom(user, title, roomDesc, avatar),
 )
-/** Rooms that a user follows, and has been in. */
+/** Rooms that a user follows, and rooms that they have visited. */
 export const traces = table((_uid: number) => ({ followed: new Set<string>(), visited: new Set<string>() }))
-/** Only those who may change it know the password of a room. */
+/** Returns the room's information. Only the owner and the managers get the password. */
 const infoFor = (user: User, here: Room) =>
   identityIn(here, user.uid) === 'ROOM_AUDIENCE' ? here.info : { ...here.info, roomPasswd: here.password }
 get('/api/room/get/info', { roomId: text }, ({ roomId, user }) => ({
@@ -166,7 +166,7 @@ export function leave(user: User) {
   stand(left, user)
 }
 
-/** A window that was closed sends no heartbeats, so its user leaves. */
+/** Keeps a user in a room. After 100 seconds without a heartbeat, as when the window was closed, the user leaves. */
 post('/api/room/mic/heartbeat', { roomId: text }, ({ roomId, user }) => {
   const member = room(roomId).members.get(user.uid)
   if (member) member.seen = Date.now()
@@ -189,7 +189,7 @@ get('/api/room/manager/get/info', { roomId: text }, ({ roomId }) =>
   [...room(roomId).managers].map((uid) => ({ userBase: users.get(uid), roomIdentity: 'ROOM_MANAGER' })),
 )
 
-/** Tells everybody in a room how it presents itself. */
+/** Sends the title, cover and settings of a room to everybody in it. */
 export const showInfo = ({ info }: Room) =>
   push(`room:${info.roomId}`, 'RoomConfigUpdateEvent', {
     event: 'RoomConfigUpdateEvent',
@@ -203,12 +203,12 @@ export const showInfo = ({ info }: Room) =>
       ...{ valid: true, manageMax: 10, createTime: 0, updateTime: now(), recType: 0 },
     },
   })
-/** Whether a user hears a room: a locked one only from within. */
+/** Whether a user may receive the sound and the events of a room. If it is locked, they must be in it or own it. */
 export const mayHear = (roomId: string, { uid }: User): boolean => {
   const { info, members } = room(roomId)
   return !info.roomLock || info.roomUid === uid || members.has(uid)
 }
-/** Gives the room of an owner another background, or with an empty address none. */
+/** Changes the background of the owner's room. An empty address removes it. */
 export function decorate(owner: User, backgroundUrl: string, by = owner): void {
   const own = rooms.get(`${owner.roomId}`)
   if (!own) return

@@ -1,4 +1,4 @@
-/* A small way in, which stands over other pages, or the whole page that it leads to. */
+/* Shows the page of the customer service, or without `isAllPage` in the address, only a button that opens it. */
 const greeting = t('We answer within minutes, day and night.')
 document.body.innerHTML = query.has('isAllPage')
   ? `<section class="hero"><h1>${document.title}</h1><p>${greeting}</p></section>
