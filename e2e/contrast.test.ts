@@ -17,7 +17,7 @@ const pages = [
   '/main/setting',
 ]
 
-test.each(pages)('all texts of %s can be read', async (location) => {
+test.each(pages)('all texts on %s have enough contrast', async (location) => {
   const page = await open(location, { uid: ANA })
   await page.locator('h1:visible, h2:visible').first().waitFor()
   await page.waitForLoadState('networkidle')

@@ -3,7 +3,7 @@ import { enterRoom } from './kit/enter_room'
 import { open } from './kit/open'
 import { unnamed } from './kit/unnamed'
 
-test('the tab key leads round in a dialog, and a closed page gives the focus back', async () => {
+test('the tab key stays inside a dialog, and the focus returns when a page or dialog closes', async () => {
   const page = await open('/main', { uid: 1001 })
   const hasFocus = (name: string) => expect.poll(() => page.locator(':focus').getAttribute('aria-label')).toBe(name)
   await page.getByRole('button', { name: 'Search' }).press('Enter')
@@ -20,7 +20,7 @@ test('the tab key leads round in a dialog, and a closed page gives the focus bac
   await hasFocus('Countries')
 })
 
-test('who opens a sheet by a tap sees no ring when it closes, though he has typed there', async () => {
+test('a button that was tapped shows no focus ring after its sheet closes, even if the user typed there', async () => {
   const page = await enterRoom(1002)
   const opener = page.getByRole('button', { name: 'Say hi' })
   await opener.tap()
@@ -33,7 +33,7 @@ test('who opens a sheet by a tap sees no ring when it closes, though he has type
   expect(await opener.evaluate((button) => getComputedStyle(button).outlineStyle)).toBe('none')
 })
 
-test('a screen reader can name all that one can use at home, in a room and in its sheets', async () => {
+test('every control on the home page, in a room and in its sheets has a name for screen readers', async () => {
   const page = await open('/main', { uid: 1001 })
   await page.getByText("Ana's room", { exact: true }).waitFor()
   expect(await unnamed(page)).toEqual([])

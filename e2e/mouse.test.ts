@@ -4,7 +4,7 @@ import { open, peer } from './kit/open'
 
 const desktop = { uid: 1001, hasMouse: true }
 
-/** Presses the mouse in the middle of something, or above that, and moves it away. */
+/** Drags the mouse from the middle of an element, or from `above` pixels below its top edge. */
 async function draw(page: Page, from: Locator, way: readonly [number, number], above = 0) {
   const { x, y, width, height } = (await from.boundingBox())!
   const [left, top] = [x + width / 2, y + (above || height / 2)]
@@ -14,7 +14,7 @@ async function draw(page: Page, from: Locator, way: readonly [number, number], a
   await page.mouse.up()
 }
 
-test('a mouse draws a row that is wider than the phone, and still chooses from it', async () => {
+test('a row that is wider than the phone can be dragged with the mouse, and its items can be clicked', async () => {
   const page = await open('/main', desktop)
   const egypt = page.getByRole('tab', { name: 'Egypt' })
   const before = (await egypt.boundingBox())!.x
@@ -25,7 +25,7 @@ test('a mouse draws a row that is wider than the phone, and still chooses from i
   await expect.poll(() => egypt.getAttribute('aria-selected')).toBe('true')
 })
 
-test('a banner lets go of a mouse that has slipped off it', async () => {
+test('a banner no longer follows the mouse after the button was released outside it', async () => {
   const page = await open('/main', desktop)
   const banners = page.getByRole('group', { name: /^1 \/ \d/ }).first()
   await draw(page, banners, [0, -8], 4)
@@ -35,7 +35,7 @@ test('a banner lets go of a mouse that has slipped off it', async () => {
   expect(places.filter((place) => Number.parseFloat(place) % 100)).toEqual([])
 })
 
-test('the Enter key sends a private message, and makes a line with Shift', async () => {
+test('the Enter key sends a private message, and starts a new line with Shift', async () => {
   const page = await open('/main/p2p-chat?target-u-i-d=1002&is-on-room=false', desktop)
   const field = page.getByPlaceholder('Write a message')
   await field.pressSequentially('One')
@@ -46,7 +46,7 @@ test('the Enter key sends a private message, and makes a line with Shift', async
   await expect.poll(() => field.inputValue()).toBe('')
 })
 
-test('the wheel zooms a photo', async () => {
+test('the mouse wheel zooms a photo', async () => {
   const photo = encodeURIComponent(`${peer.origin}/demo/covers/stage.webp`)
   const page = await open(`/main/photo-preview?image-urls=${photo}`, desktop)
   const picture = page.locator(`img[src^="${peer.origin}/demo"]`).last()

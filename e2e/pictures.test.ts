@@ -11,7 +11,7 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const chatWith = (uid: number, me: number, before?: (page: Page) => Promise<unknown>) =>
   open(`/main/p2p-chat?target-u-i-d=${uid}&is-on-room=false`, { uid: me, ...(before && { before }) })
 
-/** Width by height of those that can be seen. */
+/** Returns the width divided by the height for each uploaded picture that is shown. */
 const shapes = (page: Page) =>
   page
     .locator('img[data-loaded][src*="/uploads/"]')
@@ -19,13 +19,13 @@ const shapes = (page: Page) =>
       all.map((image) => (image as HTMLImageElement).naturalWidth / (image as HTMLImageElement).naturalHeight),
     )
 
-/** Metadata of a camera: the picture lies on its side, and was taken in Berlin. */
+/** Metadata of a camera: the picture is stored on its side, and was taken in Berlin. */
 const metadata = Buffer.from(
   '\xff\xe1\0\x36Exif\0\0MM\0*\0\0\0\x08\0\x01\x01\x12\0\x03\0\0\0\x01\0\x06\0\0\0\0\0\0Taken in Berlin, at home',
   'latin1',
 )
 
-/** Draws a photo of 600 × 300 pixels. */
+/** Draws a photo of 600 × 300 pixels, and adds the metadata. */
 async function takePhoto(page: Page): Promise<Buffer> {
   const text = await page.evaluate(async () => {
     const canvas = new OffscreenCanvas(600, 300)
@@ -41,7 +41,7 @@ async function takePhoto(page: Page): Promise<Buffer> {
 const frame = '!\xf9\x04\0\x09\0\0\0,\0\0\0\0\x04\0\x04\0\0\x02\x04\x84\x8f\x09\x05\0'
 const animation = Buffer.from(`GIF89a\x04\0\x04\0\x80\0\0\xff\0\0\0\0\xff${frame}${frame}!\xfe\x06Berlin\0;`, 'latin1')
 
-test('pictures of any size and kind arrive: upright, moving, and without a word about the place', async () => {
+test('pictures of any size and type can be sent, and arrive upright, animated and without their location', async () => {
   const page = await chatWith(BEN, ANA)
   const files = {
     '48 megapixels.png': writePng(8064, 6048),
@@ -77,7 +77,7 @@ test('pictures of any size and kind arrive: upright, moving, and without a word 
   expect(stored.find((file) => file.startsWith('GIF'))!.split(frame)).toHaveLength(3)
 })
 
-/** Ben stores any file. Gives its path, without the extension. */
+/** Uploads a file as Ben. Returns its path without the extension. */
 async function store(content: BlobPart, extension: string, type: string): Promise<string> {
   const { path, ...credentials } = (await peer.as(BEN, 'GET /api/resource/header-upload-param')) as UploadParam
   const file = new Blob([content], { type })
@@ -85,10 +85,10 @@ async function store(content: BlobPart, extension: string, type: string): Promis
   return path
 }
 
-test('an SVG that unfolds to a million shapes stops nobody, whatever the storage says about it', async () => {
+test('an SVG that unfolds to a million shapes freezes no browser, whatever type the storage gives it', async () => {
   const path = await store(unfolding, 'svg', 'image/svg+xml')
   const asked = new Set<string>()
-  /** A storage that serves every file as what its uploader called it, but resizes only pictures made of pixels. */
+  /** Simulates a storage that serves files with the type that the uploader gave them, and resizes only bitmaps. */
   const before = (page: Page) =>
     page.route(`**/${path}.svg*`, (route) => {
       const isResized = route.request().url().includes('x-oss-process=image')
@@ -108,17 +108,17 @@ test('an SVG that unfolds to a million shapes stops nobody, whatever the storage
   await peer.as(ANA, 'POST /api/vip/background', { uid: ANA, backgroundUrl: `${path}.svg` })
   const room = await open('/main', { uid: CHLOE, before })
   await room.getByText("Ana's room", { exact: true }).first().tap()
-  await expect.poll(() => [...asked]).toEqual(['resized', 'whole']) // the background, as a file
+  await expect.poll(() => [...asked]).toEqual(['resized', 'whole']) // the background is loaded as a file
   await expect.poll(() => peer.listeners('room:500')).toContain(CHLOE)
   await peer.as(BEN, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' })
   const harmless = await store(writePng(90, 180), 'png', 'image/png')
   for (const data of [`${path}.svg`, `${harmless}.png`])
     await peer.as(BEN, 'POST /api/room/msg/push', { roomId: '500', event: 'RoomScreenImageEvent', data })
   await expect.poll(() => shapes(room)).toEqual([0.5])
-  await room.locator('img[src$="ic_chat_defalut.webp"]').waitFor() // in place of the SVG
+  await room.locator('img[src$="ic_chat_defalut.webp"]').waitFor() // shown instead of the SVG
 })
 
-test('a photo that was stored above the limit is asked for in a smaller size, and otherwise called lost', async () => {
+test('a photo above the size limit is requested in a smaller size, and fails if it is still too large', async () => {
   const photos = [`${peer.origin}/uploads/resized`, `${peer.origin}/uploads/whole`]
   const page = await open(`/main/photo-preview?image-urls=${photos.join('&image-urls=')}`, {
     uid: ANA,

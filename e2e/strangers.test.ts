@@ -10,7 +10,7 @@ import { open, peer } from './kit/open'
 const [ANA, BEN] = [1001, 1002]
 const pageAt = (url: string) => `/main/app-web?url=${encodeURIComponent(url)}`
 
-/** Ben writes into the chat of the room that he and Ana are in. */
+/** Ben writes to the chat of the room that he and Ana are in. */
 async function writeToRoom(text: string) {
   await peer.as(BEN, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' })
   await peer.as(BEN, 'POST /api/room/msg/push', { roomId: '500', event: 'RoomScreenMessageEvent', data: text })
@@ -30,13 +30,13 @@ test('a link in a chat opens no page that binds a phone number or signs out', as
   await page.getByText('Questions').tap()
   await page.getByRole('heading', { name: 'FAQ' }).waitFor()
   await page.getByRole('button', { name: 'Back' }).last().tap()
-  await page.getByText('Questions').tap({ trial: true }) // nothing else has opened beneath it
+  await page.getByText('Questions').tap({ trial: true }) // no other page has opened above it
 })
 
-/** What the stranger's scripts have learnt, and what the browser has refused to frame for him. */
+/** Data that the third-party scripts have read, and "refused" if the browser has blocked the frame. */
 const heard = new Set<string>()
 let script = ''
-/** His site frames one of our pages, and has it run a script. */
+/** A third-party website. It shows one of our pages in a frame, and tries to run a script there. */
 const site = createServer(({ url = '' }, response) => {
   response.setHeader('content-type', 'text/html')
   if (url === '/forever') return void response.write(`<h1>Sign in again</h1>${' '.repeat(4096)}`)
@@ -64,7 +64,7 @@ test.each([
   ['on a website of its own', tell('origin'), false],
   ['in the application', tell("top.localStorage['vomo.protected.last_login_token']"), true],
   ['above our wallet', `top.frames[0].ask('getUserInfo').then((loot) => ${tell('loot')})`, true],
-])('a stranger’s page %s runs nothing in ours', async (_, loot, isInside) => {
+])('a third-party page %s can’t run scripts in our pages', async (_, loot, isInside) => {
   heard.clear()
   script = loot
   const page = await open(pageAt(`${peer.origin}/h5/wallet/index.html`), { uid: ANA })
@@ -77,7 +77,7 @@ test.each([
   expect([...heard]).toEqual(['refused'])
 })
 
-test('a stranger’s page behind an address of ours isn’t seen before it is named, however it loads', async () => {
+test('a third-party page behind an address of ours stays hidden until its host is shown', async () => {
   const headers = { location: `${stranger}forever` }
   const ours = await open(`${pageAt(`${peer.origin}/policy.html`)}&hidden-app-bar=true`, {
     uid: ANA,
@@ -95,7 +95,7 @@ test('a stranger’s page behind an address of ours isn’t seen before it is na
   await ours.getByRole('button', { name: 'Back' }).waitFor()
 })
 
-test('a stranger’s page is named as a game over a room, too', async () => {
+test('a third-party page that opens as a game over a room shows its host, too', async () => {
   const page = await enterRoom(ANA)
   const link = `vomo:///main/voice-room?roomId=500&amp;gameUrl=${encodeURIComponent(stranger)}`
   await writeToRoom(`<p><a href="${link}">Play</a></p>`)
@@ -103,7 +103,7 @@ test('a stranger’s page is named as a game over a room, too', async () => {
   await page.getByRole('dialog').getByText(new URL(stranger).host).waitFor()
 })
 
-test('nobody forges a receipt or a notice', async () => {
+test('nobody can forge a receipt or a notice', async () => {
   const write = (num: number) => ({ from: `${BEN}`, element: card('transferAccounts', { ...transfer, num }) })
   const transfer = {
     titleAr: '',
@@ -114,7 +114,7 @@ test('nobody forges a receipt or a notice', async () => {
     operationTimestamp: Date.now(),
   }
   const page = await open(`/main/p2p-chat?target-u-i-d=${BEN}&is-on-room=false`, { uid: ANA })
-  await peer.as(ANA, 'RPC im/receive', write(500_000)) // by a way around the server
+  await peer.as(ANA, 'RPC im/receive', write(500_000)) // without the checks of the server
   const forged = page.getByRole('button', { name: '500000' })
   await forged.getByText('Not in your wallet').waitFor()
   await forged.tap()
@@ -124,7 +124,7 @@ test('nobody forges a receipt or a notice', async () => {
   await chloe.getByText('Arrived in wallet').tap()
   await chloe.getByText('Successfully transferred to').waitFor()
 
-  // One payment vouches for one card.
+  // One payment confirms only one card.
   const payment = { targetUid: ANA, goldenTicketNum: 1, remark: '' }
   const { num } = await peer.as<{ num: number }>(1003, 'POST /api/coin/dealer/present', payment)
   for (let i = 0; i < 2; i++) await peer.as(ANA, 'RPC im/receive', { ...write(num), from: '1003' })
@@ -138,7 +138,7 @@ test('nobody forges a receipt or a notice', async () => {
   await expect(peer.as(BEN, 'RPC im/send', { userID: `${ANA}`, element: write(5).element })).rejects.toThrow()
 })
 
-test('what somebody uploads runs nothing, and isn’t taken for ours', async () => {
+test('an uploaded page runs no scripts, and isn’t shown as one of our own', async () => {
   const { path, ...credentials } = (await peer.as(BEN, 'GET /api/resource/header-upload-param')) as UploadParam
   const page = new Blob(['<h1>Gift</h1><script>document.write(localStorage)</script>'], { type: 'text/html' })
   await objectStorage.put({ path, ...credentials }, `${path}.html`, page, new AbortController().signal)
@@ -149,7 +149,7 @@ test('what somebody uploads runs nothing, and isn’t taken for ours', async () 
   expect(await reader.locator('iframe').evaluate((frame) => getComputedStyle(frame).opacity)).toBe('0')
 })
 
-test('the picture of a message comes from nowhere else, and is refused when it is huge', async () => {
+test('the picture of a message is loaded only from our servers, and refused if it is huge', async () => {
   const asked: string[] = []
   const chat = await open(`/main/p2p-chat?target-u-i-d=${BEN}&is-on-room=false`, {
     uid: ANA,
@@ -168,17 +168,17 @@ test('the picture of a message comes from nowhere else, and is refused when it i
   expect(asked.filter((address) => /elsewhere/.test(address))).toEqual([])
 })
 
-test('the address of the web version opens no such page either', async () => {
+test('the address of the web version can’t open a page that binds a phone number', async () => {
   const account = 'area-code=966&phone=5999998&purpose=register&get-s-m-s-type=sms&country-i-s-o-code=SA&bind=true'
   const page = await open(`/login/enter-code?${account}`, {
     uid: ANA,
-    before: (page) => page.addInitScript("Object.defineProperty(history, 'state', { value: null })"), // as from outside
+    before: (page) => page.addInitScript("Object.defineProperty(history, 'state', { value: null })"), // from outside
   })
   await page.getByText("Ana's room", { exact: true }).first().waitFor()
   expect(await page.getByText('Enter verification code').count()).toBe(0)
 })
 
-test('of a long host the end can be read, which tells whose it is', async () => {
+test('the end of a long host name can be read, because it shows who owns the page', async () => {
   const page = await open(pageAt('https://vomo.example.wallet.payments.secure.evil.test/'), {
     uid: ANA,
     before: (page) => page.route(/evil\.test/, (route) => route.fulfill({ body: 'Hello' })),

@@ -6,7 +6,7 @@ const ANA = 1001
 const pageAt = (url: string) => `/main/app-web?url=${encodeURIComponent(url)}`
 const inFrame = (page: Page, title: string) => page.frameLocator(`iframe[title="${title}"]`)
 
-/** Puts a page where an address leads. */
+/** Serves an HTML text at an address. */
 const serve = (page: Page, address: string, body: string) =>
   page.route(`${address}**`, (route) => route.fulfill({ contentType: 'text/html', body }))
 
@@ -25,7 +25,7 @@ const stranger = `<title>Win a phone</title><h1>Hello</h1><ol></ol>
   prompt('Your session has ended. Password:')
 </script>`
 
-test('pages of others are shown, and learn and move nothing, not even inside of ours', async () => {
+test('a third-party page is shown, but reads and controls nothing, even inside one of our pages', async () => {
   const dialogs: string[] = []
   const page = await open(pageAt('https://evil.test/?webviewinfo={"title":"Wallet","hideAppBar":1}'), {
     uid: ANA,
@@ -41,9 +41,9 @@ test('pages of others are shown, and learn and move nothing, not even inside of 
   await page.getByRole('heading', { name: 'evil.test' }).waitFor()
   await page.getByRole('button', { name: 'Open in browser' }).waitFor()
   const hello = inFrame(page, 'evil.test').getByText('Hello')
-  expect(await hello.evaluate(() => document.fullscreenEnabled)).toBe(false) // nothing would name him there
+  expect(await hello.evaluate(() => document.fullscreenEnabled)).toBe(false) // it would hide the host
   expect(await inFrame(page, 'evil.test').locator('li').count()).toBe(0)
-  expect(dialogs).toEqual([]) // a phone would show them without his name
+  expect(dialogs).toEqual([]) // a phone would show them without the name of the website
 
   const ours = await open(`${pageAt(`${peer.origin}/policy.html`)}&hidden-app-bar=true`, {
     uid: ANA,
@@ -59,13 +59,13 @@ test('pages of others are shown, and learn and move nothing, not even inside of 
   expect(await policy.frameLocator('iframe').locator('li').count()).toBe(0)
   expect(peer.requests('/api/revenue/purse')).toEqual([])
 
-  // Whoever leaves our page sees where he is, and the way back.
+  // After a link leads away from our page, the user sees the host of the new page, and a back button.
   expect(await ours.getByRole('button', { name: 'Back' }).isVisible()).toBe(false)
   await policy.locator('body').evaluate(() => location.assign('https://evil.test/'))
   await ours.getByRole('heading', { name: 'evil.test' }).waitFor()
 })
 
-test('after a web page the back key works at once, however many links were followed there', async () => {
+test('the back key closes a web page at once, even after several links in it', async () => {
   const page = await open(pageAt(`${peer.origin}/policy.html`), {
     uid: ANA,
     before: (page) => serve(page, 'https://a.test/', '<a href="/2">Next</a> <script>document.write(location)</script>'),
@@ -80,14 +80,14 @@ test('after a web page the back key works at once, however many links were follo
   await expect.poll(() => page.locator('iframe').count()).toBe(0)
 })
 
-test('an address that isn’t one of the web runs nothing', async () => {
+test('an address that isn’t a web address runs nothing', async () => {
   const page = await open(pageAt('javascript:parent.document.body.append("Broken in")'), { uid: ANA })
   await page.getByText('Unable to open URL').waitFor()
   expect(await page.getByText('Broken in').count()).toBe(0)
   expect(await page.locator('iframe').count()).toBe(0)
 })
 
-test('a game over a room goes on while other pages open above it, and closes itself', async () => {
+test('a game over a room keeps running while other pages open above it, and can close itself', async () => {
   const link = `vomo:///main/voice-room?roomId=500&gameUrl=${encodeURIComponent(`${peer.origin}/h5/game/`)}`
   const way = `<script src="/h5/bridge.js"></script><button onclick="ask('jumpNativePage', '${link}')">Play</button>`
   const page = await open(pageAt(`${peer.origin}/way`), {
@@ -103,7 +103,7 @@ test('a game over a room goes on while other pages open above it, and closes its
   await expect.poll(() => peer.listeners('game:1001')).toContain(ANA)
   const news = inFrame(page, 'Game').getByText('FruitMachineEvent')
   const countAfterPush = () => {
-    peer.push('game:1001', 'FruitMachineEvent', {}) // the last toss may write over it once
+    peer.push('game:1001', 'FruitMachineEvent', {}) // the last toss may overwrite the text once
     return news.count()
   }
   await expect.poll(countAfterPush).toBe(1)
@@ -124,7 +124,7 @@ test('a game over a room goes on while other pages open above it, and closes its
   await page.getByRole('heading', { name: "Ana's room", exact: true }).waitFor()
 })
 
-test('from the home through the game square into a room, where the game opens', async () => {
+test('a game that is chosen on the home page opens in a room', async () => {
   const page = await open('/main', { uid: ANA })
   await page.getByRole('button', { name: 'Game', exact: true }).tap()
   await page.getByRole('button', { name: 'Penalties' }).waitFor()
@@ -137,7 +137,7 @@ test('from the home through the game square into a room, where the game opens', 
   expect(await page.locator('iframe').getAttribute('src')).toContain(`roomId=${roomId}`)
 })
 
-test('a page under another one hears that coins were bought there', async () => {
+test('a web page is notified when coins are bought on another page above it', async () => {
   const page = await open(pageAt(`${peer.origin}/h5/wallet/index.html`), { uid: ANA })
   const wallet = inFrame(page, 'Wallet')
   await wallet.getByText('10,000').waitFor()
@@ -148,7 +148,7 @@ test('a page under another one hears that coins were bought there', async () => 
   await wallet.getByText('10,700').waitFor()
 })
 
-test('a link to the application inside a web page leads back to it, and on to the page that it names', async () => {
+test('a link to the application closes the web page that contains it, and opens the page that it names', async () => {
   const page = await open(pageAt(`${peer.origin}/h5-statics/share.html`), { uid: ANA })
   await inFrame(page, 'Come to Vomo').getByRole('link', { name: 'Open Vomo' }).tap()
   await page.getByText("Ana's room", { exact: true }).tap({ trial: true })

@@ -2,14 +2,14 @@ import { spawn } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 
-/** Where a program stands, if it is installed. */
+/** Returns the path of an installed program, or undefined if there is none. */
 export const find = (...names: string[]): string | undefined =>
   (process.env.PATH ?? '')
     .split(delimiter)
     .flatMap((folder) => names.map((name) => join(folder, name)))
     .find(existsSync)
 
-/** A screen that nobody sees. Films need one: without it, these browsers draw no WebGL. */
+/** Starts a virtual screen. Without one, these browsers draw no WebGL, which films need. */
 export async function startDisplay() {
   const server = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '1280x1024x24'], {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe'],

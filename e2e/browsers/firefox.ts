@@ -10,7 +10,7 @@ export async function startFirefox(): Promise<Hands> {
   const browser = await puppeteer.launch({
     browser: 'firefox',
     executablePath: executablePath!,
-    headless: false, // else it draws no films
+    headless: false, // films aren't drawn without a window
     env: display.env,
     defaultViewport: { width: 375, height: 812 },
     extraPrefsFirefox: {

@@ -1,13 +1,13 @@
 import { expect } from 'vitest'
 
-/** A window of any browser. */
+/** A window of any browser, which tests control. */
 export interface Hands {
   visit(url: string): Promise<void>
   run<A extends unknown[], T>(script: (...args: A) => T, ...args: A): Promise<Awaited<T>>
   stop(): Promise<void>
 }
 
-/** Taps what has this text or name, once it can be seen; or writes into it. */
+/** Taps the visible element with this text or name, or types into it. Waits until the element is there. */
 export const use = (hands: Hands, name: string, text = '') =>
   expect
     .poll(

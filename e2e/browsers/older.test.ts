@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { open, peer } from '../kit/open'
 import type {} from '../players/serve'
 
-test('a list goes on where the browser tells neither when it rests nor what is near', async () => {
+test('a list loads more items in browsers without idle callbacks and `contentvisibilityautostatechange`', async () => {
   const page = await open('/main', {
     uid: 1001,
     before: (page) =>

@@ -10,7 +10,7 @@ describe.each([
   ['Firefox', isFirefoxThere, startFirefox],
   ['WebKit', isWebKitThere, startWebKit],
 ])('in %s', (_, isThere, start) => {
-  if (!isThere) return test.skip('it is not installed')
+  if (!isThere) return test.skip('the browser is not installed')
   let peer: Awaited<ReturnType<typeof startPeer>>
   let hands: Hands
   beforeAll(async () => {
@@ -23,7 +23,7 @@ describe.each([
   })
   const errors = () => hands.run(() => window.errors)
 
-  test('who signs in finds his messages and enters a room', async () => {
+  test('a user signs in, writes a message and enters a room', async () => {
     await hands.visit(peer.origin)
     await hands.run(() => {
       window.errors = []
@@ -53,7 +53,7 @@ describe.each([
   })
 
   test.each(['demo/gifts/cake.svga', 'demo/gifts/castle.mp4', 'assets/animations/combo_effect.pag'])(
-    '%s is seen',
+    '%s is drawn',
     async (src) => {
       await hands.visit(`${peer.origin}/e2e/players/index.html`)
       await expect.poll(() => hands.run(() => 'stage' in window)).toBe(true)
@@ -65,7 +65,7 @@ describe.each([
 
 declare global {
   interface Window {
-    /** What the page has thrown and nobody has caught. */
+    /** Errors that the page has thrown and nothing has caught. */
     errors: string[]
   }
 }

@@ -11,7 +11,7 @@ const options = {
     '--automation',
     '--geometry=375x860',
     '--autoplay-policy=allow',
-    '--features=+AllowWebGLInWorkers', // which Safari has since 17
+    '--features=+AllowWebGLInWorkers', // on by default in Safari 17 and later
   ],
 }
 
@@ -24,7 +24,7 @@ async function freePort(): Promise<number> {
   return port
 }
 
-/** What Safari is made of, by its own protocol. */
+/** Starts WebKit, the engine of Safari, and controls it by WebDriver. */
 export async function startWebKit(): Promise<Hands> {
   const display = await startDisplay()
   const port = await freePort()

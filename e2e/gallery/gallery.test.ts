@@ -7,7 +7,7 @@ import { open } from './open'
 
 const sections = readdirSync(new URL('sections', import.meta.url)).map((file) => file.replace('.tsx', ''))
 
-test.each(sections)('the gallery shows its %s in both reading directions', async (section) => {
+test.each(sections)('the section %s has no errors, unnamed controls or faint texts', async (section) => {
   for (const language of ['en', 'ar']) {
     const { page, errors } = await open(section, language)
     await page.waitForLoadState('networkidle')
@@ -55,7 +55,7 @@ test('a sheet follows the finger, and closes when it is pulled down far or fast 
   await sheet.waitFor({ state: 'detached' })
 })
 
-test('what one types in stands above the keyboard', async () => {
+test('a text field stays above the keyboard', async () => {
   const { page } = await open('sheets')
   await page.getByRole('button', { name: 'titled' }).tap()
   const field = page.getByRole('dialog').getByRole('textbox')
@@ -68,7 +68,7 @@ test('what one types in stands above the keyboard', async () => {
   expect(await page.evaluate(() => scrollY)).toBe(0)
 })
 
-test('dates are chosen by finger and by key', async () => {
+test('a date can be chosen by touch and by keyboard', async () => {
   const { page, example } = await open('pickers')
   const dates = example('Dates')
   const wheel = (name: string) => page.getByRole('spinbutton', { name })
@@ -82,7 +82,7 @@ test('dates are chosen by finger and by key', async () => {
   await dates.getByText('30/04/1999').waitFor()
 })
 
-/** A red picture with a blue right half. */
+/** Draws a picture whose left half is red and whose right half is blue. Returns it as a PNG in Base64. */
 const flag = () => {
   const canvas = document.createElement('canvas')
   Object.assign(canvas, { width: 400, height: 200 })
@@ -96,7 +96,7 @@ const flag = () => {
   }
   return canvas.toDataURL('image/png').split(',')[1]!
 }
-/** The colours of a picture's four corners. */
+/** Returns the width and height of a picture, and the colours of its corners. */
 const corners = async (picture: Element) => {
   const bitmap = await createImageBitmap(picture as HTMLImageElement)
   const context = new OffscreenCanvas(bitmap.width, bitmap.height).getContext('2d')!
@@ -111,7 +111,7 @@ const corners = async (picture: Element) => {
   return [bitmap.width, bitmap.height, ...colors]
 }
 
-test('who chooses from the album meets no camera', async () => {
+test('the button for the album doesn’t open the camera', async () => {
   const { page, example } = await open('pickers')
   for (const [way, capture] of [
     ['Camera', 'environment'],
@@ -124,7 +124,7 @@ test('who chooses from the album meets no camera', async () => {
   }
 })
 
-test('a picture is cut to a square and turned, and keeps its kind', async () => {
+test('a picture is cropped to a square and rotated, and keeps its file type', async () => {
   const { page, example } = await open('pickers')
   await example('Pictures').getByRole('button').tap()
   const choosing = page.waitForEvent('filechooser')
@@ -140,7 +140,7 @@ test('a picture is cut to a square and turned, and keeps its kind', async () => 
   expect(await result.evaluate(corners)).toEqual([200, 200, 'red', 'red', 'blue', 'blue'])
 })
 
-test('a face goes to the room, unless it is for nobles only', async () => {
+test('an emoji is sent to the room, unless it is for nobles only', async () => {
   const { page } = await open('emoji_picker')
   const sent: string[] = []
   await page.route('**/api/room/msg/push', (route) => {

@@ -1,5 +1,5 @@
-// Every piece of the kit in all its states: `npm run dev`, then /e2e/gallery/index.html.
-// A section is a file in `sections`. It exports its examples, each under its title.
+// The gallery shows the shared widgets in all their states. To open it, run `npm run dev` and go to
+// /e2e/gallery/index.html. Each file in `sections` is a section, and exports its examples by title.
 import type { ComponentType } from 'react'
 import '#/services/http/api_client'
 import { createRoot } from 'react-dom/client'
@@ -26,7 +26,7 @@ const root = document.getElementById('root')!
 const urlOf = (name: string, language?: Language) =>
   `e2e/gallery/index.html?${new URLSearchParams({ section: name, ...(language && { language }) })}`
 
-/** The list of sections, and the chosen one in both reading directions. */
+/** Shows the list of sections, and the chosen section in both reading directions. */
 const Frame = () => (
   <div className="flex h-screen gap-[24px] bg-black p-[24px] font-sans text-white">
     <nav className="flex w-[160px] shrink-0 flex-col gap-[8px] overflow-y-auto">
@@ -56,7 +56,7 @@ const Section = ({ examples }: { examples: Examples }) => (
   </div>
 )
 
-Object.assign(globalThis, { scanMusic: () => import('#/platform/media/scan_music') }) // for a test
+Object.assign(globalThis, { scanMusic: () => import('#/platform/media/scan_music') }) // for lists.test.ts
 
 if (section && language) {
   const [examples] = await Promise.all([files[`./sections/${section}.tsx`]!(), translateTo(language)])

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { drag } from '../kit/drag'
 import { open } from './open'
 
-test('a list loads page after page while it is scrolled, and anew when it is pulled down', async () => {
+test('a list loads more pages while the user scrolls, and reloads when it is pulled down', async () => {
   const { page, example } = await open('lists')
   const list = example('VomoListView')
   await list.getByText('1', { exact: true }).waitFor()
@@ -26,7 +26,7 @@ test('a list loads page after page while it is scrolled, and anew when it is pul
 test.each([
   ['VomoRefresh', 'lists', 'Pull me', [0, 120]],
   ['Carousel', 'pagers', '2', [250, 0]],
-] as const)('a finger that joins another one moves nothing (%s)', async (title, section, text, [dx, dy]) => {
+] as const)('a second finger moves nothing (%s)', async (title, section, text, [dx, dy]) => {
   const { page, example } = await open(section)
   const content = example(title).getByText(text)
   await content.scrollIntoViewIfNeeded()
@@ -42,7 +42,7 @@ test.each([
   expect(await content.boundingBox()).toEqual(before)
 })
 
-test('nothing is left behind a page that was pulled a little and let go where it was', async () => {
+test('the refresh animation is removed after a pull that ends where it began', async () => {
   const { page, example } = await open('lists')
   const content = example('VomoRefresh').getByText('Pull me')
   await content.scrollIntoViewIfNeeded()
@@ -57,7 +57,7 @@ test('nothing is left behind a page that was pulled a little and let go where it
   await animation.waitFor({ state: 'detached' })
 })
 
-test('a chat stands at its end, and loads what was before', async () => {
+test('a chat starts at its end, and loads older items while the user scrolls up', async () => {
   const { example } = await open('lists')
   const chat = example('PagedItems from the end, as in a chat')
   await chat.scrollIntoViewIfNeeded()
@@ -75,7 +75,7 @@ test('a chat stands at its end, and loads what was before', async () => {
 test.each([
   ['en', -1],
   ['ar', 1],
-])('fingers turn the pages in the reading direction (%s)', async (language, forward) => {
+])('swipes follow the reading direction (%s)', async (language, forward) => {
   const { page, example } = await open('pagers', language)
   const swipe = async (title: string, way: number) => {
     const { x, y, width, height } = (await example(title).locator('.snap-x, .touch-pan-y').boundingBox())!
@@ -104,7 +104,7 @@ test.each([
   await expect.poll(() => current('Carousel').textContent()).toBe('1')
 })
 
-test('when slides go, the one that is shown takes the taps', async () => {
+test('after slides are removed, the visible slide can be tapped', async () => {
   const { example } = await open('pagers')
   const carousel = example('Carousel that loses slides')
   const shown = carousel.getByRole('group')
@@ -113,14 +113,14 @@ test('when slides go, the one that is shown takes the taps', async () => {
   await shown.getByRole('button', { name: '1' }).tap()
 })
 
-test('a slide that comes before the one that is seen leaves that where it is', async () => {
+test('the visible slide stays in place when another slide is added before it', async () => {
   const { example } = await open('pagers')
   const carousel = example('Carousel that gets another slide')
   await carousel.getByRole('button', { name: 'one before' }).tap()
   await carousel.getByRole('group', { name: '2 / 3' }).getByRole('button', { name: '1' }).tap()
 })
 
-test('the room button goes to the nearer side, stays off the bars, and takes one tap at a time', async () => {
+test('the room button moves to the nearer side, stays clear of the bars, and handles one tap at a time', async () => {
   const { page, example } = await open('room_button')
   const layer = (await example('VomoRoomButtonLayer').locator('> div').boundingBox())!
   const button = page.getByRole('button', { name: "Ana's room" })
@@ -155,7 +155,7 @@ test('the room button goes to the nearer side, stays off the bars, and takes one
   await button.waitFor({ state: 'detached' })
 })
 
-test('music that was chosen can be played later', async () => {
+test('music that the user has chosen can still be played after a restart', async () => {
   const { page } = await open('icons')
   const music = (code: string) => page.evaluate(`scanMusic().then(({ VomoScanMusic }) => ${code})`)
   const seconds = 2
@@ -190,7 +190,7 @@ test('music that was chosen can be played later', async () => {
   expect(await music(`${found}.then(({ byteLength }) => byteLength)`)).toBe(wav.length)
 })
 
-test('a picture that the network lost comes when it is back', async () => {
+test('a picture that failed to load is loaded again when the network returns', async () => {
   const { page, example } = await open('pictures')
   const shown = () => example('VomoNetworkImage').locator('img').first().getAttribute('src')
   const picture = await shown()

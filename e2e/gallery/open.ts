@@ -11,7 +11,7 @@ beforeAll(async () => {
 })
 afterAll(() => Promise.all([browser.close(), peer.stop()]))
 
-/** Opens a section of the gallery. What fails there "on purpose" is no error. */
+/** Opens a section of the gallery. Errors that contain "on purpose" are part of an example, and aren't reported. */
 export async function open(section: string, language = 'en') {
   const page = await browser.newPage({ viewport: { width: 375, height: 812 }, hasTouch: true })
   const errors: string[] = []

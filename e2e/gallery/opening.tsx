@@ -1,4 +1,4 @@
-/** An example of buttons, each of which opens something. */
+/** Returns an example with a button for each label. Each button opens something. */
 export const opening = (ways: Readonly<Record<string, () => unknown>>) => () => (
   <div className="flex flex-wrap gap-8">
     {Object.entries(ways).map(([label, open]) => (

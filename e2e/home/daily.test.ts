@@ -5,7 +5,7 @@ import { open, peer } from '../kit/open'
 const [ANA, BEN] = [1001, 1002]
 const coins = async (uid: number) => (await peer.as<{ coin: number }>(uid, 'GET /api/revenue/purse')).coin
 
-test('a user checks in, is led to a mission, and is paid for it', async () => {
+test('a user checks in, goes from a mission to a room, and gets the reward for it', async () => {
   const page = await open('', { uid: BEN })
   const dialog = page.getByRole('dialog')
   const press = (name: string) => dialog.getByRole('button', { name, exact: true }).tap()
@@ -31,7 +31,7 @@ test('a user checks in, is led to a mission, and is paid for it', async () => {
   await page.getByRole('button', { name: 'Daily Tasks' }).waitFor()
 })
 
-test('rankings show who leads, in a room too, and lead to him', async () => {
+test('a ranking opens the profiles of its users, on its own page and in a room', async () => {
   const room = await enterRoom(BEN)
   await room.getByRole('button', { name: /^Contribution Ranking/ }).tap()
   const sheet = room.getByRole('dialog')

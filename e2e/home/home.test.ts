@@ -5,15 +5,18 @@ import { open, peer } from '../kit/open'
 import { textIn } from '../kit/texts'
 
 const RECOMMEND = '/api/home/room/recommend'
-/** Its card in the newest list: friends' rooms stand above, and those of other countries beside it. */
+/**
+ * Returns the last card with this title. A room can also show earlier on the page, among the rooms of friends or of
+ * another country.
+ */
 const room = (page: Page, title: string) => page.getByRole('button', { name: title }).last()
 const isGone = { state: 'detached' } as const
 
-/** The home page of Ana, and what she taps there by its English name. */
+/** Opens Ana's home page. `tap` takes the English name of a button or tab, in any language. */
 async function openHome(language: 'en' | 'ar' = 'en') {
   const tr = textIn(language)
   const page = await open('', { uid: 1001, language })
-  await page.locator('#start').waitFor({ state: 'detached' }) // a tap on it would scroll what lies beneath
+  await page.locator('#start').waitFor({ state: 'detached' }) // until then, a tap would scroll the page below
   const tap = (name: string, role: 'button' | 'tab' = 'button') =>
     page
       .getByRole(role, { name: tr(name), exact: true })
@@ -22,26 +25,26 @@ async function openHome(language: 'en' | 'ar' = 'en') {
   return { page, tap }
 }
 
-test('a tap on a room leads into it', async () => {
+test('a tap on a room enters it', async () => {
   const { page } = await openHome()
   await room(page, 'Karaoke İstanbul').tap()
   await expect.poll(() => peer.requests('/api/room/inRoom').length).toBe(1)
   expect(peer.requests('/api/room/inRoom')[0]!.body).toContain('"510"')
 })
 
-test("rooms don't wait long for those of friends", async () => {
+test('the list of rooms shows even if the rooms of friends take long to load', async () => {
   peer.script('/api/user/homepage/friends/play', { delay: 60_000 })
   const { page } = await openHome()
   await room(page, "Ana's room").waitFor()
 })
 
-test('the traffic is reported from the main page, where the server wants it', async () => {
+test('the main page reports network traffic if the server has enabled it', async () => {
   peer.script('/api/system/config/getConfigById traffic_statistics_config', { data: '{"enable":"1"}' })
   await openHome()
   await expect.poll(() => peer.requests('/api/user/upload/log/save').length).toBe(1)
 })
 
-test('nothing moves while banners and pictures come', async () => {
+test('the layout doesn’t shift while banners and pictures load', async () => {
   peer.script('/api/user/homepage/friends/play', { data: [] })
   peer.script('/api/resource/banner "position":1', { delay: 1000 })
   const page = await open('', {
@@ -61,11 +64,11 @@ test('nothing moves while banners and pictures come', async () => {
   })
   await room(page, "Ana's room").waitFor()
   await expect.poll(() => page.locator('img[src*="/demo/"][data-loaded]').count()).toBeGreaterThan(8)
-  // Letters may still find their final form.
+  // The tolerance is for fonts, which may load after the texts are drawn.
   expect(await page.evaluate('moved')).toBeLessThan(0.005)
 })
 
-test('further rooms come while one scrolls, and new ones after a refresh', async () => {
+test('more rooms load while the user scrolls, and a refresh shows new ones', async () => {
   const { page } = await openHome()
   await room(page, 'Karaoke İstanbul').waitFor()
   await page.mouse.move(180, 500)
@@ -90,7 +93,7 @@ test('further rooms come while one scrolls, and new ones after a refresh', async
   await room(page, 'Brand new').waitFor()
 })
 
-test.each(['en', 'ar'] as const)('a country is a tab, and a cell among all of them (%s)', async (language) => {
+test.each(['en', 'ar'] as const)('a country can be chosen by its tab or in the list (%s)', async (language) => {
   const { page, tap } = await openHome(language)
   const [egypt, turkey] = language === 'en' ? ['Egypt', 'Türkiye'] : ['مصر', 'تركيا']
   await page.getByRole('tab', { name: egypt }).tap()
@@ -103,7 +106,7 @@ test.each(['en', 'ar'] as const)('a country is a tab, and a cell among all of th
   expect(peer.requests(RECOMMEND).flatMap(({ query }) => /country=(\w+)/.exec(query)?.[1] ?? [])).toEqual(['EG', 'TR'])
 })
 
-test('a finger turns from country to country, and beyond the first to the parties', async () => {
+test('swipes change the country, and a swipe before the first one opens the parties', async () => {
   const { page } = await openHome()
   await room(page, "Ana's room").waitFor()
   await page.locator('#start').waitFor({ state: 'detached' })
@@ -123,7 +126,7 @@ test('a finger turns from country to country, and beyond the first to the partie
   expect(await page.getByText('Press again to exit').count()).toBe(0)
 })
 
-test('rooms that can not be had are asked for again by a tap', async () => {
+test('rooms that failed to load are loaded again by a tap', async () => {
   peer.script(RECOMMEND, { code: 1000 })
   const { page, tap } = await openHome()
   await page.locator('img[src*=data_empty]').waitFor()
@@ -131,7 +134,7 @@ test('rooms that can not be had are asked for again by a tap', async () => {
   await room(page, "Ana's room").waitFor()
 })
 
-test('the tabs of the main page: the map opens above them, the own page brings the profile up to date', async () => {
+test('the map opens above the tabs of the main page, and the tab "Me" reloads the profile', async () => {
   const { page, tap } = await openHome()
   await room(page, "Ana's room").waitFor()
   const profiles = peer.requests('/api/user/mine').length
@@ -146,7 +149,7 @@ test('the tabs of the main page: the map opens above them, the own page brings t
   await page.getByRole('button', { name: 'Me', exact: true }).and(page.locator('[aria-current=page]')).waitFor()
 })
 
-test('a banner leads where it says, each time', async () => {
+test('a banner opens its link at each tap', async () => {
   const banner = { id: 1, name: 'News', pic: `${peer.origin}/demo/banners/stars.webp`, routeType: 1 }
   const list = [{ ...banner, routeUrl: 'vomo:///main?tab=3' }]
   peer.script('/api/resource/banner "position":1', { data: { total: 1, list } })
@@ -158,7 +161,7 @@ test('a banner leads where it says, each time', async () => {
   }
 })
 
-test('while the application is being reviewed, games and friends hide behind the older home', async () => {
+test('while an app store reviews the application, the older home page hides games and friends', async () => {
   peer.script('/api/client/init', { data: { isVersionAuditing: true, newBie: false, sendGiftByOneself: true } })
   const { page, tap } = await openHome()
   await page.getByRole('tab', { name: 'Share', exact: true }).waitFor()

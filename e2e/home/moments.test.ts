@@ -6,7 +6,7 @@ const inRiyadh = async (page: Page) => {
   await page.context().grantPermissions(['geolocation'])
   await page.context().setGeolocation({ latitude: 24.71, longitude: 46.68 })
 }
-/** What the page has of the camera and the microphone, by `tracks`. */
+/** Collects the page's camera and microphone tracks in `tracks`. */
 const watchTracks = `{
   const devices = navigator.mediaDevices
   const ask = devices.getUserMedia.bind(devices)
@@ -20,12 +20,12 @@ const watchTracks = `{
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
 const isShown = (page: Page, text: string) => page.getByText(text, { exact: true }).first().waitFor()
 
-test('a user finds a moment on the map, likes it and comments on it, and its author sees that', async () => {
+test('a user finds a moment on the map, likes it and comments on it, and its author sees the comment', async () => {
   const page = await open('/main', { uid: 1002, before: inRiyadh })
   await button(page, 'Map').tap()
-  await button(page, 'Ana, Riyadh').waitFor() // what screen readers find; the map itself is a drawing
+  await button(page, 'Ana, Riyadh').waitFor() // only screen readers find this button; the map itself is a drawing
   const { width, height } = page.viewportSize()!
-  await page.touchscreen.tap(width / 2, height / 2 - 40) // its picture stands above its place
+  await page.touchscreen.tap(width / 2, height / 2 - 40) // the picture shows above its place
   const like = page.getByRole('button', { name: /^Like/ })
   await expect.poll(() => like.getAttribute('aria-pressed')).toBe('false')
   await like.tap()
@@ -46,7 +46,7 @@ test('a user finds a moment on the map, likes it and comments on it, and its aut
   await isShown(author, 'What a view')
 })
 
-test('a film from the camera is posted from a chosen place, for its author and a friend', async () => {
+test('a user records a video, chooses a place, and posts it for one friend only', async () => {
   const page = await open('/main/new-dynamic-map', {
     uid: 1001,
     before: async (page) => {
@@ -61,7 +61,7 @@ test('a film from the camera is posted from a chosen place, for its author and a
   const { x, y, width, height } = (await shoot.boundingBox())!
   await page.mouse.move(x + width / 2, y + height / 2)
   await page.mouse.down()
-  await page.waitForTimeout(1500) // a film lasts as long as it is held
+  await page.waitForTimeout(1500) // the recording lasts as long as the button is held
   await page.mouse.up()
   const states = () => page.evaluate<string[]>('tracks.map((track) => track.readyState)')
   expect(await states()).toContain('live')
@@ -92,22 +92,22 @@ test('a film from the camera is posted from a chosen place, for its author and a
   expect([await seenBy(1001), await seenBy(1010), await seenBy(1002)]).toEqual([true, true, false])
 })
 
-test('a match that can not be had is told, and looked for again', async () => {
-  peer.script('/map/match', { status: 503 }, 3) // a question is asked thrice
+test('if the search for a match fails, the user sees a message, and the search starts again', async () => {
+  peer.script('/map/match', { status: 503 }, 3) // the client tries three times
   const page = await open('/main/dynamic-match?longitude=0&latitude=0', { uid: 1002, before: inRiyadh })
   await isShown(page, 'Network abnormality, please try again later')
-  await page.evaluate(() => dispatchEvent(new Event('online'))) // else it takes some seconds
+  await page.evaluate(() => dispatchEvent(new Event('online'))) // otherwise the next search starts some seconds later
   await button(page, 'Go and have a look').waitFor()
 })
 
 const HOUR = 3_600_000
-/** Has the phone live so many hours east of UTC, all the year round. */
+/** Sets the phone's time zone to this many hours east of UTC, without summer time. */
 const east = (hours: number) => async (page: Page) => {
   const session = await page.context().newCDPSession(page)
   await session.send('Emulation.setTimezoneOverride', { timezoneId: `Etc/GMT-${hours}` })
 }
 
-test('a day holds what was lived between two midnights of the user, and an activity begins everywhere at once', async () => {
+test('moments are grouped by days in the user’s time zone, and the time of an activity is sent in UTC', async () => {
   const [riyadh, una] = [3 * HOUR, 1020]
   const midnight = Math.floor((Date.now() + riyadh) / (24 * HOUR)) * 24 * HOUR - riyadh
   const yesterday = midnight - 24 * HOUR
@@ -129,7 +129,7 @@ test('a day holds what was lived between two midnights of the user, and an activ
   await button(page, 'Delete').tap()
   await page.getByText(`${day} 01:30`).first().waitFor({ state: 'detached' })
   await button(page, 'Back').tap()
-  await button(page, day).tap() // leads to the only one that is left
+  await button(page, day).tap() // opens the only moment that is left
   await page.getByPlaceholder('Say hi').waitFor()
   await page.getByText(`${day} 14:00`).waitFor()
 
@@ -147,11 +147,11 @@ test('a day holds what was lived between two midnights of the user, and an activ
   await button(calendar, 'preview').waitFor()
   await button(calendar, 'Back').tap()
   await button(calendar, 'preview').waitFor({ state: 'detached' })
-  await button(calendar, 'Post').tap() // his pictures wait for him
+  await button(calendar, 'Post').tap() // the chosen pictures are still there
   await button(calendar, 'preview').waitFor()
   for (const which of ['Start Time', 'End Time']) {
     await calendar.getByRole('button', { name: which }).tap()
-    await button(calendar, 'Confirm').tap() // the day
+    await button(calendar, 'Confirm').tap() // first the day, then the time
     await button(calendar, 'Confirm').tap()
   }
   await button(calendar, 'Publish').tap()

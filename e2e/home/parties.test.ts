@@ -3,13 +3,13 @@ import { expect, test } from 'vitest'
 import { open, peer } from '../kit/open'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-/** The card of a party, once its list has come to rest. */
+/** Returns the card of a party once the list has stopped moving. */
 const party = async (page: Page, topic: string) => {
   const card = page.getByRole('listitem').filter({ hasText: topic })
   await expect.poll(async () => (await card.boundingBox())?.x).toBe(16)
   return card
 }
-/** A photo with so much in it that it takes megabytes. */
+/** Creates a photo of several megabytes. */
 const photoOf = async (page: Page, width: number, height: number) => {
   const data = await page.evaluate(
     async ([width, height]) => {
@@ -33,7 +33,7 @@ const openParties = async (uid: number, before = (_: Page): Promise<unknown> => 
   return page
 }
 
-test('a planned party is there once for everybody, though its picture and an answer got lost on the way', async () => {
+test('a party is created only once, even if the upload of its picture fails and a response gets lost', async () => {
   const page = await openParties(1001)
   await button(page, 'Create Party').tap()
   const create = button(page, 'Create')
@@ -76,18 +76,18 @@ test('a planned party is there once for everybody, though its picture and an ans
   await own.waitFor({ state: 'detached' })
 })
 
-test('who plans a party past the full hour is offered the next one', async () => {
+test('a new party proposes the next full hour as its start, even after an hour has passed on the page', async () => {
   const page = await openParties(1001)
   await button(page, 'Create Party').tap()
   const start = page.getByRole('button', { name: /^Start time/ })
   const before = await start.innerText()
   await peer.shiftClock(3_600_000)
-  await page.getByRole('button', { name: /^Choose tags/ }).tap() // the reply tells the time
+  await page.getByRole('button', { name: /^Choose tags/ }).tap() // the response brings the server's time
   await page.getByRole('dialog').getByRole('button', { name: 'Confirm', exact: true }).tap()
   await expect.poll(() => start.innerText()).not.toBe(before)
 })
 
-test('a tap on a party that has begun since leads into its room', async () => {
+test('a tap on a party enters its room if the party has begun since the list was loaded', async () => {
   const page = await openParties(1002)
   await tab(page, 'New')
   const birthday = await party(page, "Zoe's birthday")
@@ -106,7 +106,7 @@ const planLateTalk = (beginTime: number) =>
     beginTime,
   })
 
-test('a party counts down while its list is open, and moves to those that run', async () => {
+test('a party in the list counts down to its start, and then moves to the running ones', async () => {
   await planLateTalk(Date.now() + 3.5 * 60_000)
   const page = await openParties(1002, (page) => page.clock.install())
   const pass = async (minutes: number) => {
@@ -123,7 +123,7 @@ test('a party counts down while its list is open, and moves to those that run', 
   await party(page, 'Late talk')
 })
 
-test('everybody sees when a party is at his place, over midnight and while clocks change', async () => {
+test('users see the time of a party in their own time zone, over midnight and clock changes', async () => {
   await peer.shiftClock(Date.parse('2027-03-27T18:00Z') - Date.now())
   await planLateTalk(Date.parse('2027-03-28T00:30Z'))
   const places = [

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { open, peer } from '../kit/open'
 
-test('a new user gets his present, and is taken to others', async () => {
+test('a new user gets a welcome gift, and is taken to a room', async () => {
   const prize = { resourceId: 1, prizeIcon: `${peer.origin}/demo/gifts/rose.webp`, goodsConsumeType: 1, amount: 20 }
   peer.script('/api/reward/pack/get', { data: { id: 1, deleteFlag: 0, resourceVOList: [prize] } })
   const page = await open('/main?is-new-user=true', { uid: 1001 })
@@ -11,7 +11,7 @@ test('a new user gets his present, and is taken to others', async () => {
   await expect.poll(() => peer.requests('/api/room/inRoom').length, { timeout: 10_000 }).toBe(1)
 })
 
-test('a recommended room waits until the user is back on the home, and lets him stay there', async () => {
+test('a recommended room is offered only when the user is back on the home page, and can be declined', async () => {
   const timesCount = [{ timer: 1, count: 1 }]
   peer.script('/api/strategyPush/getStrategyPushConfig', { data: [{ eventType: 'RECOMMEND_IN_ROOM', timesCount }] })
   const page = await open('/main', { uid: 1002 })

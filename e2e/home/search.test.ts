@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { open, peer } from '../kit/open'
 
-test('people and rooms are found while one types, and the history knows what was of use', async () => {
+test('people and rooms are found while the user types, and opened results stay in the history', async () => {
   peer.script('/api/search/userInfo keyword=B&', { delay: 1500 })
   const page = await open('/main', { uid: 1001 })
   const lateAnswer = page.waitForResponse((reply) => reply.url().includes('keyword=B&'))
@@ -28,7 +28,7 @@ test('people and rooms are found while one types, and the history knows what was
   await expect.poll(() => peer.requests('/api/room/inRoom').length).toBe(1)
 })
 
-test('a page tells where friends are, and where the user has been', async () => {
+test('a page lists the rooms of friends, and the rooms that the user has visited', async () => {
   await peer.as(1001, 'POST /api/room/inRoom', { roomId: '503', roomPasswd: '' })
   const page = await open('/main', { uid: 1001 })
   await page.getByRole('button', { name: 'All', exact: true }).tap()

@@ -9,7 +9,7 @@ const bridge = createRequire(import.meta.url)
   .replace('package.json', 'capacitor/src/main/assets/native-bridge.js')
 
 interface PhoneRequest {
-  /** None for what was only stored of a large body, or given up. */
+  /** Missing if the request only stores a part of a large body, or is cancelled. */
   readonly url?: string
   readonly method: string
   readonly headers: Record<string, string>
@@ -24,19 +24,22 @@ interface SocketOptions {
 }
 declare global {
   interface Window {
-    /** What plug-ins were asked. */
+    /** All calls to plug-ins, such as `App.exitApp {}`. */
     nativeCalls: readonly string[]
-    /** Sends a request as a phone does, which asks nobody for leave. */
+    /** Sends a request from outside the browser, as a phone does. CORS doesn't apply to it. */
     sendByPhone(request: PhoneRequest): Promise<readonly { isLast: boolean }[]>
-    /** Opens a socket, or says something over it. What comes back is told to `hearByPhone`. */
+    /** Opens a socket, or sends a message over it. Its events arrive at `hearByPhone`. */
     talkByPhone(options: SocketOptions): Promise<void>
     hearByPhone(id: string, news: { type: string }): void
-    /** Tells the application of a plug-in's event, once it listens: `phoneEvent('App.backButton', {})`. */
+    /**
+     * Triggers an event of a plug-in: `phoneEvent('App.backButton', {})`. Returns false if the application doesn't
+     * listen to it yet.
+     */
     phoneEvent(name: string, data: object): boolean
   }
 }
 
-/** What the phone answers to plug-ins. It keeps what is stored. */
+/** Simulates the phone: answers the calls to plug-ins, and keeps what they store. */
 function phone() {
   const store = (kind: string) => ({
     get: (key: string) => localStorage.getItem(`${kind} ${key}`),
@@ -48,7 +51,7 @@ function phone() {
         .map((key) => key.slice(kind.length + 1)),
   })
   const [preferences, keyStore] = [store('preferences'), store('key store')]
-  preferences.set('is_first_enter_room', 'true') // else a tour begins there
+  preferences.set('is_first_enter_room', 'true') // otherwise the tutorial opens there
   type Method = (options: Record<string, string>) => unknown
   const plugins: Record<string, Record<string, Method>> = {
     Preferences: {
@@ -183,7 +186,7 @@ async function send({ url, method, headers, body = '', id }: PhoneRequest) {
     const found = { Answer: [{ type: 1, data: '127.0.0.1' }] }
     return [{ status: 200, headers: {}, bytes: btoa(JSON.stringify(found)), isLast: true }]
   }
-  if (new URL(url).hostname !== '127.0.0.1') throw new Error(`Tests reach nothing outside, like ${url}`)
+  if (new URL(url).hostname !== '127.0.0.1') throw new Error(`Tests can't access the internet: ${url}`)
   const reply = await fetch(url, { method, headers, ...(method !== 'GET' && { body: bytesSoFar }) })
   const answer = { status: reply.status, headers: Object.fromEntries(reply.headers) }
   const bytes = Buffer.from(await reply.arrayBuffer())
@@ -193,7 +196,7 @@ async function send({ url, method, headers, body = '', id }: PhoneRequest) {
   })
 }
 
-/** Only the phone knows the host "hidden.test". */
+/** Returns the function that opens sockets. The host "hidden.test" can be reached only here, not by the page. */
 function startTalking(page: Page) {
   const sockets = new Map<string, WebSocket>()
   return ({ id, url, protocol, bytes }: SocketOptions) => {
@@ -205,14 +208,14 @@ function startTalking(page: Page) {
     socket.on('open', () => tell({ type: 'open' }))
     socket.on('message', (data: Buffer) => tell({ type: 'message', bytes: data.toString('base64') }))
     socket.on('close', (code, reason) => tell({ type: 'close', code, reason: `${reason}` }))
-    socket.on('error', () => {}) // the end follows
+    socket.on('error', () => {}) // a close event follows
     page.on('close', () => socket.terminate())
   }
 }
 
 /**
- * Has a page run as the Android package does, with Capacitor's own bridge to a phone that is played here. The page's own
- * requests reach only what is in the package: servers for applications allow no page.
+ * Makes a page run as in the Android package, with Capacitor's own bridge and a simulated phone. The page itself can
+ * only fetch files of the package, as if the servers allowed no web pages.
  */
 export async function beAndroid(page: Page): Promise<void> {
   await page.exposeFunction('sendByPhone', send)

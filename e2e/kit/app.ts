@@ -5,19 +5,19 @@ import { startBrowser } from './chromium'
 import { openUnwatched } from './unwatched'
 
 export interface OpenOptions {
-  /** Who is signed in; nobody by default. */
+  /** The user who is signed in. Nobody by default. */
   uid?: number
   language?: 'en' | 'ar' | 'tr' | 'id'
   viewport?: BrowserContextOptions['viewport']
-  /** A window on a desktop, with a mouse. */
+  /** Opens a desktop window with a mouse. */
   hasMouse?: boolean
-  /** Fetches the code of pages before they open, as it does for users. It costs a window much processor time. */
+  /** Loads the code of pages in advance, as for real users. This costs much processor time, so tests leave it off. */
   fetchesAhead?: boolean
-  /** Runs in the page before the application. */
+  /** Prepares the page before the application loads. */
   before?: (page: Page) => Promise<unknown>
 }
 
-/** Stores what the application knows of its user, unless this window has stored something already. */
+/** Returns a script that signs the user in and sets the language, unless the window has already stored something. */
 function storing({ uid, language = 'en', fetchesAhead }: OpenOptions): string {
   const stored = {
     'vomo.current_device_language': `"${language}"`,
@@ -26,38 +26,38 @@ function storing({ uid, language = 'en', fetchesAhead }: OpenOptions): string {
   }
   return `${fetchesAhead ? '' : "Object.defineProperty(navigator.connection, 'saveData', { value: true })"}
   if (top === window) {
-    history.replaceState({ location: location.hash.slice(1) }, '') // any page, where links open only some
+    history.replaceState({ location: location.hash.slice(1) }, '') // tests may open any page; links can open only some
     if (!localStorage.length) Object.assign(localStorage, ${JSON.stringify(stored)})
   }`
 }
 
-/** Makes an error of whatever the page's security policy blocks, except for handlers in texts that users have written. */
+/** Throws an error if the page's security policy blocks something. Inline handlers in texts of users are expected. */
 const reportBlocked = () =>
   addEventListener('securitypolicyviolation', ({ effectiveDirective, blockedURI, sourceFile }) => {
     if (effectiveDirective !== 'script-src-attr')
       throw new Error(`${effectiveDirective} blocks ${blockedURI} of ${sourceFile}`)
   })
 
-/** A peer of its own, with the application as it was last built, in a headless browser. */
+/** Starts a separate peer, which serves the latest build of the application, and a headless browser. */
 export async function startApp() {
   const peer = await startPeer()
   const browser = await startBrowser()
-  /** What pages have thrown and nobody has caught. */
+  /** Errors that pages have thrown and nothing has caught. */
   const errors: string[] = []
 
-  /** Opens a location as any user, in a window of its own. */
+  /** Opens a page of the application as any user, in a separate window. */
   async function open(location = '', options: OpenOptions = {}) {
     const { hasMouse = false, before } = options
     const { viewport = hasMouse ? { width: 1366, height: 640 } : { width: 375, height: 812 } } = options
     const kind = { hasTouch: !hasMouse, isMobile: !hasMouse, deviceScaleFactor: hasMouse ? 1 : 2 }
-    // What moves costs processor time in every frame. A test that watches it asks for it by `emulateMedia`.
+    // Animations are off, because they cost processor time. A test that needs them turns them on by `emulateMedia`.
     const context = await browser.newContext({ viewport, ...kind, reducedMotion: 'reduce' })
     await context.addInitScript(storing(options))
     await context.addInitScript(reportBlocked)
     const page = await context.newPage()
     page.setDefaultTimeout(30_000)
     page.on('pageerror', ({ name, stack, message }) => name === 'CancelledError' || errors.push(stack ?? message))
-    // Playwright would scroll what can't be touched yet, and so turn the pages.
+    // New pages ignore taps at first. Playwright would then scroll, and so change the tab; this makes it wait instead.
     await page.addLocatorHandler(
       page.locator('[data-untouchable]').first(),
       () => page.waitForFunction(() => !document.querySelector('[data-untouchable]')).then(() => {}),
@@ -68,7 +68,7 @@ export async function startApp() {
     return page
   }
 
-  /** The home of a user, for measurements. */
+  /** Opens the home page of a user for measurements. */
   const openToMeasure = (uid: number) => openUnwatched(browser, peer.origin, storing({ uid, fetchesAhead: true }))
 
   const closeWindows = () => Promise.all(browser.contexts().map((context) => context.close()))

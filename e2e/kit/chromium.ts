@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { type Browser, chromium } from 'playwright-core'
 
-/** The shell draws no window of its own, which halves the time of the tests. */
+/** Names of the program. The headless shell comes first: it draws no window, which halves the duration of the tests. */
 const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'chrome', 'chrome.exe']
 
 function executablePath(): string {
@@ -18,19 +18,23 @@ function executablePath(): string {
 
 const quiet = ['--disable-quic', '--disable-background-networking', '--disable-component-update', '--disable-sync']
 /**
- * Playwright's own list, since the last one counts, and what Chromium would make anew for every window: two pages of its
- * address bar, which cost five times as much processor time as the window itself, and a process for the next window.
+ * Features to turn off. Only the last such list counts, so this includes Playwright's own. The others cost time for
+ * every new window: two pages of the address bar, which need five times as much processor time as the window itself,
+ * and a spare process.
  */
 const off = [
   'AvoidUnnecessaryBeforeUnloadCheckSync,DestroyProfileOnBrowserClose,HttpsUpgrades,LensOverlay,MediaRouter,PaintHolding',
   'HttpsFirstBalancedModeAutoEnable,AvoidCorsURLLoaderRestartOnRedirect,NetworkTimeServiceQuerying,PreconnectToSearch',
   'SuppressFullscreenFromUnfocusedView,ThirdPartyStoragePartitioning,OptimizationHints,AimEnabled',
   'WebUIOmniboxPopup,WebUIOmniboxAimPopup,SpareRendererForSitePerProcess',
-  'WebRtcHideLocalIpsWithMdns', // names that machines without a network of their own can't look up
+  'WebRtcHideLocalIpsWithMdns', // replaces addresses by names that machines without a network can't look up
 ]
-/** Since Playwright hears of every error, Chromium would read all scripts again to find the lines of the first ones. */
+/**
+ * Playwright reports every error. Without this flag, Chromium reads all scripts again to find the lines of the first
+ * ones.
+ */
 const lines = '--js-flags=--no-enable-lazy-source-positions'
-/** Two cameras, microphone and sound work without a person or a device, and files can come from the camera, as on phones. */
+/** Simulates two cameras, a microphone and sound. File inputs can open the camera, as on phones. */
 const media = [
   '--enable-blink-features=MediaCapture',
   '--use-fake-ui-for-media-stream',

@@ -12,7 +12,7 @@ export interface Faint {
   contrast: number
 }
 
-/** The lines of text that can be seen, in pixels of the screen. What is disabled or only for the eye needs no contrast. */
+/** Returns the visible lines of text with their place on the screen. Disabled and decorative texts need no contrast. */
 const linesOf = () => {
   const lines: Line[] = []
   const walker = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
@@ -34,7 +34,7 @@ const linesOf = () => {
   return lines
 }
 
-/** Compares two pictures of the same screen, one of them without its texts. */
+/** Returns the contrast of each line, from two screenshots: with and without texts. */
 const measure = async ([written, bare, lines, scale]: [string, string, Line[], number]) => {
   const pixels = async (png: string) => {
     const blob = await (await fetch(`data:image/png;base64,${png}`)).blob()
@@ -61,12 +61,13 @@ const measure = async ([written, bare, lines, scale]: [string, string, Line[], n
     const contrasts = front(x, y, width, height)
       .map((light, i) => (Math.max(light, ground[i]!) + 0.05) / (Math.min(light, ground[i]!) + 0.05))
       .sort((a, b) => b - a)
-    // The inside of the strokes: their edges are blurred, and thin ones consist of little else.
+    // The highest values are from the inside of the strokes. Their edges are blurred, and thin strokes have little
+    // else.
     return { text, contrast: Math.round(10 * contrasts[Math.floor(contrasts.length / 100)]!) / 10 }
   })
 }
 
-/** The texts on the screen that are hard to read on what lies behind them. */
+/** Returns the visible texts whose contrast with their background is below the limit. */
 export async function faintTexts(page: Page, least = 4.5): Promise<Faint[]> {
   const still = await page.addStyleTag({
     content:
@@ -82,6 +83,6 @@ export async function faintTexts(page: Page, least = 4.5): Promise<Faint[]> {
   })
   const all = await page.evaluate(measure, [written, await shoot(), lines, scale] as [string, string, Line[], number])
   for (const tag of [bare, still]) await tag.evaluate((element) => (element as Element).remove())
-  // What has not been drawn at all lies under something, or beyond the edge of its box.
+  // A contrast of 1 means that the text isn't visible: something covers it, or its box cuts it off.
   return all.filter(({ contrast }) => contrast > 1 && contrast < least)
 }

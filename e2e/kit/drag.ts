@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 
-/** Draws a finger over the screen. */
+/** Drags a finger over the screen. Returns the function that lifts it. */
 export async function drag(page: Page, [x, y]: [number, number], [dx, dy]: [number, number]) {
   const input = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>

@@ -1,11 +1,11 @@
 import type { Page } from 'playwright-core'
 import { startChatService } from '../../peer/services/chat_service'
 
-/** Plays the servers of the official chat package. `lead` leads a page there. */
+/** Plays the server of the official chat package. `lead` makes a page connect to it. */
 export async function startOfficialChat() {
   const service = await startChatService()
   async function lead(page: Page) {
-    // The package opens its socket in a worker, which Playwright doesn't reach.
+    // The package opens its socket in a worker, which Playwright can't intercept.
     await page.addInitScript((origin) => {
       const construct = (Worker: new (...given: unknown[]) => Worker, [url, ...more]: unknown[]) => {
         if (!`${url}`.startsWith('blob:')) return new Worker(url, ...more)

@@ -4,7 +4,7 @@ import { type Desk, VoiceService } from '../../peer/services/voice_service'
 
 const headers = { 'access-control-allow-origin': '*', 'access-control-allow-headers': '*' }
 
-/** Plays the servers of the official voice package. `join` has a window use it, and leads it there. */
+/** Plays the servers of the official voice package. `join` makes a window use the package, and connect to them. */
 export async function startVoiceService(browser: Browser, origin: string) {
   const page = await browser.newPage()
   await page.goto(`${origin}/policy.html`)
@@ -19,7 +19,7 @@ export async function startVoiceService(browser: Browser, origin: string) {
       const request = route.request()
       const asksForServer = request.method() === 'POST' && request.url().includes('/transpond/webrtc')
       const answer = asksForServer ? service.choose(request.postData()!) : Promise.resolve({})
-      await answer.then((json) => route.fulfill({ headers, json })).catch(() => {}) // the window may have gone
+      await answer.then((json) => route.fulfill({ headers, json })).catch(() => {}) // the window may be closed already
     })
     await context.routeWebSocket(/^wss:/, (socket) => {
       const hear = service.connect({ send: (text) => socket.send(text), close: () => void socket.close() })

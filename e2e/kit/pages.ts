@@ -3,11 +3,11 @@ import { build } from 'vite'
 
 const root = join(import.meta.dirname, '..')
 
-/** Builds the pages of the tests, once for all of them. Every peer serves them under /e2e/. */
+/** Builds the pages that tests need, once for all tests. Every peer serves them under /e2e/. */
 export default async function buildPages(): Promise<void> {
   await build({
     logLevel: 'error',
-    define: { 'import.meta.env.WEB_HOST': '""' }, // each peer serves its own
+    define: { 'import.meta.env.WEB_HOST': '""' }, // the server is the peer that serves the page
     build: {
       outDir: join(root, 'dist'),
       emptyOutDir: false, // other tests may be running; `scripts/run.mjs` deletes old code

@@ -5,5 +5,5 @@ import tr from '#/translations/tr.json'
 
 const tables: Record<string, Record<string, unknown>> = { en, ar, tr, id }
 
-/** What the application shows for an English text. */
+/** Returns the translation of an English text, as the application shows it. */
 export const textIn = (language: string) => (text: string) => `${tables[language]?.[text] ?? text}`

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 
 const controls = ['button', 'link', 'textbox', 'checkbox', 'switch', 'tab', 'spinbutton', 'dialog']
 
-/** The controls on the screen that a screen reader has no name for. */
+/** Returns the roles of all controls that have no name for screen readers. */
 export async function unnamed(page: Page): Promise<string[]> {
   const inspector = await page.context().newCDPSession(page)
   const { nodes } = await inspector.send('Accessibility.getFullAXTree')

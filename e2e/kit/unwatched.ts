@@ -1,7 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import type { Browser } from 'playwright-core'
 
-/** A window that nobody listens to, since Playwright's listening costs a busy page several frames a second. */
+/** Opens a window without Playwright's event listeners, which cost a busy page several frames per second. */
 export async function openUnwatched(browser: Browser, url: string, before: string) {
   const devtools = await browser.newBrowserCDPSession()
   const { browserContextId } = await devtools.send('Target.createBrowserContext')

@@ -1,6 +1,6 @@
 import { crc32, deflateSync } from 'node:zlib'
 
-/** Black, with one bit for each pixel. */
+/** Returns a black picture, with one bit for each pixel. */
 export function writePng(width: number, height: number): Buffer<ArrayBuffer> {
   const chunk = (name: string, content: Buffer) => {
     const [size, sum] = [Buffer.alloc(4), Buffer.alloc(4)]

@@ -5,7 +5,7 @@ import { enterRoom, sit } from '../kit/enter_room'
 import { open, peer } from '../kit/open'
 import { textIn } from '../kit/texts'
 
-/** Waits until no page slides any more. */
+/** Waits until all page transitions have ended. */
 const atRest = (page: Page) =>
   page.evaluate(async () => {
     for (const page of document.querySelectorAll('main'))
@@ -18,7 +18,7 @@ const giveAlbum = (uid: number, ...names: string[]) =>
     privatePhotoList: names.map((name, sort) => ({ sort, id: 0, photoUrl: faceOf(name) })),
   })
 
-test('a follower has a face: his photos, his room, and what one can do with him', async () => {
+test('the profile of a follower shows their photos and room, and has buttons to follow and block them', async () => {
   await giveAlbum(1003, 'ana', 'ben')
   await sit(1003, 2)
   const page = await open('/main/me-follow?is-following=false', { uid: 1005 })
@@ -47,7 +47,7 @@ test('a follower has a face: his photos, his room, and what one can do with him'
   await expect.poll(() => button('Follow').count()).toBe(0)
 })
 
-test('what one changes about himself is there for all at once; what was refused is not', async () => {
+test('a change of the profile shows everywhere at once, but not if it is refused', async () => {
   await giveAlbum(1001, 'ben', 'chloe', 'dina')
   const guest = await enterRoom(1002)
   await sit(1001, 3)
@@ -83,7 +83,7 @@ test('what one changes about himself is there for all at once; what was refused 
   const corner = (await button('Delete').first().boundingBox())!
   const letGo = await drag(page, [corner.x - 10, corner.y + 50], [190, 5])
   await letGo()
-  await button('Done').click() // a tap would only end the fling
+  await button('Done').click() // a tap would only stop the scrolling
   await page.getByRole('heading', { name: 'Edit Profile' }).waitFor()
   const { privatePhotoVOS } = await peer.as<{ privatePhotoVOS: { photoUrl: string }[] }>(
     1001,

@@ -4,7 +4,7 @@ import { open, peer } from '../kit/open'
 const [ANA, BEN, UNA, ZOE] = [1001, 1002, 1020, 1023]
 const coins = async (uid: number) => ((await peer.as(uid, 'GET /api/revenue/purse')) as { coin: number }).coin
 
-test('after a swipe, the grade, price and days on the button are bought, once', async () => {
+test('after a swipe, the displayed grade, price and duration are bought, and only once', async () => {
   const page = await open('/main/me-aristocracy', { uid: ANA })
   await page.getByRole('button', { name: '1K /7 days' }).tap()
   await page.getByRole('button', { name: '3.6K /30 days' }).tap()
@@ -19,7 +19,7 @@ test('after a swipe, the grade, price and days on the button are bought, once', 
   expect([orders, await coins(ANA)]).toEqual([[{ aristocracyId: 2, gradeId: 20, targetUid: null }], 8000])
 })
 
-test('a badge waits until its user has given a membership away, and leads to the choice of what he wears', async () => {
+test('a new badge shows after the user has sent a membership, and leads to the choice of badges to wear', async () => {
   const page = await open('/main/me-vip', { uid: BEN })
   await page.getByRole('button', { name: 'Send', exact: true }).tap()
   await page.getByPlaceholder('Input User ID').fill(`${ANA}`)
@@ -51,7 +51,7 @@ test('a badge waits until its user has given a membership away, and leads to the
   }
 })
 
-test('everybody hears of an emperor who comes online; she lifts a ban for coins once, though the answer gets lost', async () => {
+test('everybody sees that an emperor is online, and a ban is paid off once despite a lost response', async () => {
   const home = await open('', { uid: ANA })
   await expect.poll(() => peer.listeners('global')).toEqual([ANA])
   const page = await open('/main/me-vip', { uid: UNA })

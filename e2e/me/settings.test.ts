@@ -5,7 +5,7 @@ import { open, peer } from '../kit/open'
 
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().tap()
 
-test('another language is spoken everywhere at once, also after a restart, and nobody loses his seat for it', async () => {
+test('a new language shows everywhere at once and after a restart, and the user stays in the room', async () => {
   const page = await enterRoom(1001)
   for (const name of ['Leave the room', 'Keep', 'Me', 'Settings']) await tap(page, name)
   await tap(page, 'Language English')
@@ -23,12 +23,12 @@ test('another language is spoken everywhere at once, also after a restart, and n
   await expect.poll(() => page.getAttribute('html', 'dir')).toBe('rtl')
 })
 
-test('who signs out leaves no trace of himself but his messages', async () => {
+test('signing out deletes everything stored about the user, except for their messages', async () => {
   const page = await enterRoom(1001)
   for (const name of ['Leave the room', 'Keep', 'Me', 'Settings', 'Log Out', 'Confirm']) await tap(page, name)
   await page.getByRole('button', { name: 'Sign in with Google' }).waitFor()
   const kept = await page.evaluate(() => Object.keys(localStorage).sort())
-  // Each user of the phone is greeted once a day, unless he is in a room by then.
+  // The keys `last_sign_up_show…` are stored once a day, unless the user is in a room by then.
   expect(kept.filter((name) => !name.startsWith('vomo.last_sign_up_show'))).toEqual([
     'vomo.appsflyerUID',
     'vomo.current_device_language',
@@ -38,7 +38,7 @@ test('who signs out leaves no trace of himself but his messages', async () => {
   ])
 })
 
-test('a report keeps its text and pictures until it has arrived', async () => {
+test('a report keeps its text and pictures until it has been sent', async () => {
   const page = await open('/main/report?target-id=1002&report-type=2', { uid: 1001 })
   const submit = () => tap(page, 'Submit')
   await page.getByRole('textbox').fill('Too loud')

@@ -6,7 +6,7 @@ import { open, peer } from '../kit/open'
 const [ANA, BEN, CHLOE] = [1001, 1002, 1003]
 const purse = (uid: number) => peer.as<{ coin: number; goldenTicket: number }>(uid, 'GET /api/revenue/purse')
 
-test('coins are bought over a room and in the wallet, the first ones with more', async () => {
+test('coins can be bought in a room and in the wallet, and the first purchase brings extra ones', async () => {
   const room = await enterRoom(BEN)
   await room.getByRole('button', { name: 'Gifts' }).tap()
   const panel = room.getByRole('dialog', { name: 'Gifts' })
@@ -28,7 +28,7 @@ test('coins are bought over a room and in the wallet, the first ones with more',
   for (const amount of ['700', '36,000', '3,500']) await page.getByText(amount, { exact: true }).last().waitFor()
 })
 
-test('on a phone, its store is paid, and then may sell the same coins again', async () => {
+test('a purchase in the phone’s store is finished, so that the same coins can be bought again', async () => {
   const form = '/login/enter-password?area-code=966&phone=5550001&enter-password-type=login&country-code=SA'
   const page = await open(form, { before: beAndroid })
   await page.getByRole('textbox').fill('123456')
@@ -41,7 +41,7 @@ test('on a phone, its store is paid, and then may sell the same coins again', as
   await expect.poll(calls).toContainEqual(expect.stringMatching(/consumePurchase.*"token of coins_700-/))
 })
 
-test('who taps twice buys once, wears it, and sends another to a friend', async () => {
+test('several fast taps buy a prop only once, the user can wear it, and send another one to a friend', async () => {
   const page = await open('/main/me-store', { uid: ANA })
   await page
     .getByRole('button', { name: /^Moonlit|Moonlit$/ })
@@ -75,7 +75,7 @@ test('who taps twice buys once, wears it, and sends another to a friend', async 
     .toContain('"avatarWidget":{"id":1001302')
 })
 
-test('a changed rate stands at once in the open sheet, where it is paid', async () => {
+test('a changed exchange rate shows in the open sheet before the user pays', async () => {
   const page = await open('/main/me-wallet', { uid: CHLOE })
   const confirm = page.getByRole('button', { name: 'Confirm' })
   await page.getByRole('tab', { name: 'Diamonds' }).tap()
@@ -90,8 +90,8 @@ test('a changed rate stands at once in the open sheet, where it is paid', async 
   expect(peer.requests('/api/revenue/purse/currency/switch')).toHaveLength(1)
 })
 
-test('a dealer gives coins to a user, who finds them in the chat', async () => {
-  // So they are asked for when they are needed.
+test('a dealer sends coins to a user, who finds a receipt in the chat', async () => {
+  // The first requests fail, so the page has to repeat them when it needs the data.
   for (const path of ['/api/revenue/purse/convertProportion', '/api/coin/dealer/get'])
     peer.script(path, { status: 503 }, 3)
   const page = await open(`/main/transfer?target-u-i-d=${ANA}`, { uid: CHLOE })
@@ -107,7 +107,7 @@ test('a dealer gives coins to a user, who finds them in the chat', async () => {
   await chat.getByText('1,500').waitFor()
 })
 
-test('what was exchanged on a web page shows as soon as that closes', async () => {
+test('an exchange on a web page shows in the wallet as soon as the page closes', async () => {
   const page = await open('/main', { uid: ANA })
   await page.getByRole('button', { name: 'Me', exact: true }).tap()
   await page.getByRole('button', { name: 'Wallet', exact: true }).tap()

@@ -3,11 +3,11 @@ import { allCards } from '../../peer/world/messages/cards'
 import { ANAS_ROOM, chooseRoom } from '../kit/enter_room'
 import { open, peer } from '../kit/open'
 
-/** These two have sent each other a card of every kind. */
+/** These two users have sent each other a card of every kind. */
 const [GUS, HANA] = [1007, 1008]
 const chatWith = (uid: number) => `/main/p2p-chat?target-u-i-d=${uid}&is-on-room=false`
 
-test('an invitation is answered once, and both sides see it', async () => {
+test('an invitation can be answered only once, and both users see the answer', async () => {
   const page = await open(chatWith(HANA), { uid: GUS })
   const waiting = page.getByRole('button', { name: 'Reject' })
   await expect.poll(() => waiting.count()).toBe(3)
@@ -30,7 +30,7 @@ test('an invitation is answered once, and both sides see it', async () => {
   await expect.poll(() => other.getByText('Pending Acceptance').count()).toBe(1)
 })
 
-test('a tap on the small one of two pictures makes it the large one', async () => {
+test('a tap on the small picture of a pair makes it the large one', async () => {
   const page = await open(chatWith(HANA), { uid: GUS })
   const small = page.getByRole('button', { name: 'Picture' }).last()
   const shown = () => small.locator('img').first().getAttribute('src')
@@ -43,7 +43,7 @@ test('a tap on the small one of two pictures makes it the large one', async () =
   await page.getByPlaceholder('Say hi').waitFor()
 })
 
-test('pictures that come late, or never, leave the messages above them in their places', async () => {
+test('pictures that load late or fail don’t move the messages above them', async () => {
   let show = () => {}
   const shown = new Promise<void>((resolve) => (show = resolve))
   const write = (element: object) => peer.as(HANA, 'RPC im/send', { userID: `${GUS}`, element })
@@ -68,7 +68,7 @@ test('pictures that come late, or never, leave the messages above them in their 
   expect(await place()).toEqual(before)
 })
 
-test('a room is entered from a chat over another room, and the sheets go', async () => {
+test('in a chat over a room, the card of another room opens that room and closes the sheets', async () => {
   const page = await chooseRoom(GUS, 'Morning coffee')
   await page.getByRole('heading', { name: 'Morning coffee', exact: true }).waitFor()
   await page.getByRole('button', { name: 'Message', exact: true }).last().tap()

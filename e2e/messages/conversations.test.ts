@@ -6,7 +6,7 @@ const [dina, ben] = [1004, 1002]
 const write = (text: string, to = dina) =>
   peer.as(ben, 'RPC im/send', { userID: `${to}`, element: { type: 'text', text } })
 
-test('who is in a room hears of a message, reads it there, and answers', async () => {
+test('a user in a room sees that a message has arrived, reads it there and replies', async () => {
   const page = await enterRoom(dina)
   const button = page.getByRole('main').last().getByRole('button', { name: 'Message' })
   const badge = button.locator('i')
@@ -31,7 +31,7 @@ test('who is in a room hears of a message, reads it there, and answers', async (
   expect(await badge.count()).toBe(0)
 })
 
-test('the message tab shows what comes, marks it read, and deletes only what the service has deleted', async () => {
+test('the message tab shows new messages, marks them as read, and removes a chat once the server has', async () => {
   const page = await open('/main', { uid: dina })
   const tab = page.getByRole('navigation').getByRole('button', { name: 'Message' })
   await write('First')
@@ -51,7 +51,7 @@ test('the message tab shows what comes, marks it read, and deletes only what the
       const { x, y } = text.getBoundingClientRect()
       return text.contains(document.elementFromPoint(x + 5, y + 5))
     }
-    await expect.poll(() => second.evaluate(isReached)).toBe(true) // not right after the loading view
+    await expect.poll(() => second.evaluate(isReached)).toBe(true) // the loading view may still cover it
     await second.click({ button: 'right' })
     await page.getByRole('button', { name: 'OK' }).tap()
   }
@@ -62,7 +62,7 @@ test('the message tab shows what comes, marks it read, and deletes only what the
   await page.getByText("There's nothing here.").waitFor()
 })
 
-test('without a connection to the messages, a tap tries again', async () => {
+test('if the connection for messages is lost, a tap on the button reconnects', async () => {
   const page = await enterRoom(dina)
   const button = page.getByRole('main').last().getByRole('button', { name: 'Message' })
   await button.waitFor()

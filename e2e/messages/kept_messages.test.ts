@@ -8,7 +8,7 @@ const location = `/main/p2p-chat?target-u-i-d=${dina}&is-on-room=false`
 const restart = (page: Page) => page.goto(`${peer.origin}/?#${location}`)
 const write = (text: string) => peer.as(dina, 'RPC im/send', { userID: `${ana}`, element: { type: 'text', text } })
 
-test('messages are there after a start without the service, and what was missed follows', async () => {
+test('stored messages show after a start without a connection, and missed ones are added later', async () => {
   const page = await open(location, { uid: ana })
   await write('See you at nine')
   await chat(page).getByText('See you at nine').waitFor()
@@ -23,7 +23,7 @@ test('messages are there after a start without the service, and what was missed 
   expect(await chat(page).getByText('See you at nine').count()).toBe(1)
 })
 
-test('a picture that failed can be sent after a restart', async () => {
+test('a picture that failed to send can be sent again after a restart', async () => {
   const page = await open(location, { uid: ana })
   peer.script('im/send', { code: 500 })
   await page.getByRole('button', { name: 'More' }).last().tap()

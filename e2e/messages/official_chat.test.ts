@@ -8,7 +8,7 @@ const { lead, cut, stop } = await startOfficialChat()
 afterAll(stop)
 
 const [una, ben] = [1020, 1002]
-/** The chat of Una, who sees what was read, with Ben. */
+/** Opens Una's chat with Ben. She can see which messages were read. */
 function openChat() {
   peer.script('/token/tim', { data: { appID: 1_400_000_001, token: 'signature' } }, 9)
   return open(`/main/p2p-chat?target-u-i-d=${ben}&is-on-room=false`, { uid: una, before: lead })
@@ -26,12 +26,12 @@ const withMark = (page: Page) =>
     .getByAltText('Read')
     .evaluateAll((marks) => marks.map((mark) => mark.parentElement!.textContent))
 
-test('the official package brings a history, and all that becomes of its messages', async () => {
+test('the official package loads older messages, and shows which ones are read, changed or revoked', async () => {
   for (let i = 0; i < 25; i++) await write(i % 2 ? una : ben, `${i}`)
   await read()
   await write(una, 'Unread')
   const page = await openChat()
-  await line(page, 'Unread').waitFor({ timeout: 30_000 }) // the whole start
+  await line(page, 'Unread').waitFor({ timeout: 30_000 }) // includes the start of the application
   await chat(page).hover()
   while (!(await line(page, '0').count())) await page.mouse.wheel(0, -400)
   expect((await withMark(page)).sort()).toEqual(Array.from({ length: 12 }, (_, i) => `${2 * i + 1}`).sort())
@@ -48,11 +48,11 @@ test('the official package brings a history, and all that becomes of its message
   await line(page, '***').waitFor({ state: 'detached' })
 })
 
-test('texts and pictures go out by the official package', async () => {
+test('texts and pictures are sent by the official package', async () => {
   const page = await openChat()
   await page.getByRole('textbox', { name: 'Write a message' }).fill('Hello')
   await page.getByRole('button', { name: 'Send' }).tap()
-  await line(page, 'Hello').tap() // the second of two fast taps at one place would still be meant for sending
+  await line(page, 'Hello').tap() // otherwise the next tap would count as the second one on "Send"
   await page.getByRole('button', { name: 'More' }).last().tap()
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: 'Album' }).tap()
@@ -63,7 +63,7 @@ test('texts and pictures go out by the official package', async () => {
   await expect.poll(() => chat(page).getByRole('button', { name: 'Resend' }).count()).toBe(0)
 })
 
-test('after a break the chat has what came meanwhile, and goes on', async () => {
+test('after a lost connection, the chat loads the missed messages and can send again', async () => {
   await write(ben, 'Before')
   const page = await openChat()
   await line(page, 'Before').waitFor()
@@ -77,7 +77,7 @@ test('after a break the chat has what came meanwhile, and goes on', async () => 
     .toMatchObject([{ element: { text: 'After' } }])
 })
 
-test('who signs in on another device is out here, and the next user has messages of his own', async () => {
+test('a sign-in on another device ends the session here, and the next user sees their own messages', async () => {
   await write(una, 'To Ben')
   const page = await openChat()
   const tap = (name: string) => page.getByRole('button', { name, exact: true }).last().tap()

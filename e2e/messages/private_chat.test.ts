@@ -12,10 +12,10 @@ const line = (page: Page, text: string) => messages(page).getByText(text, { exac
 
 const chatWith = (uid: number, me: number) => open(`/main/p2p-chat?target-u-i-d=${uid}&is-on-room=false`, { uid: me })
 
-/** Opens the chat with somebody without leaving the room. */
+/** Opens the chat with a user while staying in the room. */
 async function chatInRoom(me: number, name: string) {
   const page = await enterRoom(me)
-  await expect.poll(() => peer.listeners(`im:${me}`)).toContain(me) // until then, the button only connects anew
+  await expect.poll(() => peer.listeners(`im:${me}`)).toContain(me) // until then, the button only reconnects
   await button(page, 'Message').last().tap()
   await page.getByRole('dialog').getByText(name, { exact: true }).tap()
   await field(page).waitFor()
@@ -27,12 +27,12 @@ async function say(page: Page, text: string) {
   await button(page, 'Send').tap()
 }
 
-test('two users chat, one of them in a room, also over a broken link', async () => {
+test('two users chat, one of them in a room, and a message is sent once after a lost connection', async () => {
   const [guest, host] = [await chatInRoom(ben, 'Ana'), await chatWith(ben, ana)]
   await say(guest, 'I am in your room')
   await line(host, 'I am in your room').waitFor()
   await say(host, 'I see you')
-  await line(guest, 'I see you').tap() // else the next tap would count as the second of "Send"
+  await line(guest, 'I see you').tap() // otherwise the next tap would count as the second one on "Send"
 
   await button(guest, 'More').last().tap()
   const chooser = guest.waitForEvent('filechooser')
@@ -53,7 +53,7 @@ test('two users chat, one of them in a room, also over a broken link', async () 
   for (const page of [guest, host]) expect(await line(page, 'Still there?').count()).toBe(1)
 })
 
-test('a page over the sheet leaves what was typed and read in its place', async () => {
+test('another page above the chat doesn’t change the typed text or the scroll position', async () => {
   const text = (i: number) => `Message ${i}`
   const write = (text: string) => peer.as(ana, 'RPC im/send', { userID: `${ben}`, element: { type: 'text', text } })
   for (let i = 0; i < 45; i++) await write(text(i))
@@ -73,7 +73,7 @@ test('a page over the sheet leaves what was typed and read in its place', async 
   await expect.poll(async () => Math.abs((await line(page, text(20)).boundingBox())!.y - y)).toBeLessThan(1)
 })
 
-test('a chat over a room closes as it opened: its panel by the back key, its sheet by a finger', async () => {
+test('in a chat over a room, the back key closes the panel, and a swipe closes the sheet', async () => {
   const page = await chatInRoom(ben, 'Ana')
   await button(page, 'More').last().tap()
   await button(page, 'Album').waitFor()
@@ -88,7 +88,7 @@ test('a chat over a room closes as it opened: its panel by the back key, its she
   await page.getByRole('dialog', { name: 'Message' }).waitFor()
 })
 
-test('only what comes while a chat is open pushes the rest up', async () => {
+test('only messages that arrive while the chat is open push the others up with an animation', async () => {
   const page = await open('/main', { uid: ben })
   await page.evaluate(() => {
     const rising: unknown[] = []
@@ -108,14 +108,14 @@ test('only what comes while a chat is open pushes the rest up', async () => {
   await expect.poll(rising).toBe(1)
 })
 
-test('a picture is zoomed with two fingers and saved', async () => {
+test('a picture can be zoomed with two fingers and saved', async () => {
   const imageUrl = `${peer.origin}/demo/covers/beach.webp`
   const page = await open(`/main/single-image-preview?image-url=${encodeURIComponent(imageUrl)}`, { uid: ana })
   const picture = page.locator(`img[src^="${imageUrl}"][src*="w_4096"]`)
   const { width } = (await picture.boundingBox())!
   const zoom = async () => Math.round((100 * (await picture.boundingBox())!.width) / width)
   const devtools = await page.context().newCDPSession(page)
-  /** Two fingers, so far from the middle. They end where they stand last. */
+  /** Moves two fingers to these distances from the middle, in pixels. They stay on the screen. */
   const pinch = async (...distances: number[]) => {
     for (const [i, distance] of distances.entries())
       await devtools.send('Input.dispatchTouchEvent', {
@@ -132,7 +132,7 @@ test('a picture is zoomed with two fingers and saved', async () => {
   await letGo()
   await expect.poll(zoom).toBe(100)
   await pinch(20, 40, 100)
-  await letGo() // while they still move
+  await letGo() // right after the last movement
   await expect.poll(zoom).toBe(300)
   const isInTheMiddle = async () => {
     const { x, width } = (await picture.boundingBox())!
@@ -146,7 +146,7 @@ test('a picture is zoomed with two fingers and saved', async () => {
   await page.getByText('Successfully saved to the album').waitFor()
 })
 
-test('a chat is pinned once the service has done so', async () => {
+test('a chat shows as pinned only when the server has confirmed it', async () => {
   const page = await chatWith(ana, ben)
   const pin = page.getByRole('switch', { name: 'Pin the Chat' })
   await line(page, 'Are you singing tonight?').waitFor()
@@ -163,7 +163,7 @@ test('a chat is pinned once the service has done so', async () => {
   expect(await pin.getAttribute('aria-checked')).toBe('true')
 })
 
-test('a text of many lines leaves the others in sight, and is read over them', async () => {
+test('a text with many lines is shortened in the chat, and can be read in a dialog', async () => {
   for (const text of ['Before', `${'A\n'.repeat(400)}The end`])
     await peer.as(ana, 'RPC im/send', { userID: `${ben}`, element: { type: 'text', text } })
   const page = await chatWith(ana, ben)

@@ -5,7 +5,7 @@ import { open, peer } from '../kit/open'
 const [ana, ben, chloe] = [1001, 1002, 1003]
 const chatWith = (uid: number) => `/main/p2p-chat?target-u-i-d=${uid}&is-on-room=false`
 
-test('a room goes to a friend once, however often it is confirmed and though the answer is lost, and its card leads there', async () => {
+test('a room is shared only once despite several taps and a lost response, and its card opens it', async () => {
   const page = await enterRoom(ben)
   const button = (name: string | RegExp) => page.getByRole('button', { name }).last()
   await button('More').tap()
@@ -28,7 +28,7 @@ test('a room goes to a friend once, however often it is confirmed and though the
   expect(new Set(sent).size).toBe(2)
 })
 
-test('a party goes from its place in the list to somebody of the recent chats', async () => {
+test('a party can be shared from the list with a user from the recent chats', async () => {
   const page = await open('/main', { uid: ben })
   await page.getByRole('tab', { name: 'Party', exact: true }).tap()
   await page

@@ -11,7 +11,7 @@ const notice = (text: string) => ({
 })
 const tell = (from: string, text: string) => peer.as(1001, 'RPC im/receive', { from, element: notice(text) })
 
-test('from the tab of messages to what the system writes, and on to a party', async () => {
+test('system messages open from the message tab, and lead to parties', async () => {
   const page = await open('', { uid: 1001 })
   await page.getByRole('button', { name: 'Message', exact: true }).tap()
   await page.getByText('System', { exact: true }).tap()
@@ -28,7 +28,7 @@ test('from the tab of messages to what the system writes, and on to a party', as
   await expect.poll(() => peer.listeners('room:511')).toContain(1001)
 })
 
-test('older messages come while scrolling up, each of them once', async () => {
+test('older messages load while the user scrolls up, each of them once', async () => {
   for (let i = 1; i <= 45; i++) await tell('10009', `Notice ${i}`)
   const page = await open('/main/message-system-chat?target-u-i-d=10009&show-name=News', { uid: 1001 })
   await page.getByRole('heading', { name: 'Notice 45', exact: true }).waitFor()

@@ -2,7 +2,7 @@ import { zipSync, zlibSync } from 'fflate'
 import { writePng } from '../kit/write_png'
 import { encodeMovie, writeSvga } from './write_svga'
 
-/** An SVG that names a small size, and draws a million squares. */
+/** An SVG that claims a small size, but draws a million squares. */
 export const unfolding = `<svg xmlns="http://www.w3.org/2000/svg" width="90" height="90"><defs><path id="a0" d="M0 0h9v9z"/>${Array.from(
   { length: 6 },
   (_, i) => `<g id="a${i + 1}">${`<use href="#a${i}"/>`.repeat(10)}</g>`,
@@ -62,7 +62,7 @@ const params = { width: 375, height: 812, fps: 20, frames: 20 }
 const frame = { alpha: 1, layout: { c: 375, d: 812 }, transform: { a: 1, d: 1 } }
 const svga = (sprites: object[], images = {}) => writeSvga({ version: '2.0', params, images, sprites })
 
-/** An SVGA film whose only sprite has so many frames, of which each takes two bytes. */
+/** Creates an SVGA film with one sprite and this many frames of two bytes each. */
 function emptyFrames(count: number): Buffer {
   const size = Buffer.from([0, 0, 0, 0].map((_, i) => (((2 * count) >>> (7 * i)) & 127) | (i < 3 ? 128 : 0)))
   return Buffer.from(
@@ -72,7 +72,7 @@ function emptyFrames(count: number): Buffer {
   )
 }
 
-/** Small films that would take minutes or gigabytes if they were played as they are. */
+/** Small films that would take minutes or gigabytes if they were played without limits. */
 export const hostileFilms: Readonly<Record<string, string | Buffer>> = {
   'copies of a shape': shapes(square, repeat(still(1e5))),
   'copies of copies': shapes(group(group(square, repeat(still(300))), repeat(still(300))), repeat(still(300))),

@@ -14,9 +14,11 @@ type Props = ComponentProps<typeof VomoEffectPlayer>
 const root = createRoot(document.getElementById('root')!)
 
 export const stage = {
-  /** The `src` of every play that has reported its end. */
+  /** The `src` of each play that has reported its end. */
   ended: [] as Props['src'][],
-  /** Shows these effects in place of those before. One with the name of a former one replaces it. */
+  /**
+   * Shows these effects instead of the previous ones. An effect with the name of a previous one replaces it in place.
+   */
   show(effects: Record<string, Props>) {
     root.render(
       Object.entries(effects).map(([name, effect]) => (
@@ -29,7 +31,7 @@ export const stage = {
       )),
     )
   },
-  /** How much of each effect's picture isn't transparent, and how much is magenta, from 0 to 1. */
+  /** Returns for each effect how much of its picture isn't transparent, and how much is magenta, from 0 to 1. */
   seen: () =>
     [...document.querySelectorAll('canvas, video, img')].map((view) => {
       const context = new OffscreenCanvas(50, 50).getContext('2d', { willReadFrequently: true })!

@@ -12,7 +12,7 @@ let server: Awaited<ReturnType<typeof serveStage>>
 let browser: Browser
 let context: BrowserContext
 let page: Page
-/** What the file server answers, by address; and what it was asked. */
+/** Responses of the file server by path, in order; the last one is repeated. `asked` lists the requested addresses. */
 let files: Record<string, (string | Buffer | number)[]>
 let asked: string[]
 
@@ -45,11 +45,11 @@ beforeEach(async () => {
 const show = (effects: Parameters<typeof stage.show>[0], at = page) =>
   at.evaluate((effects) => window.stage.show(effects), effects)
 const ended = () => page.evaluate(() => window.stage.ended)
-/** Sooner than an effect ends that never comes. */
+/** Waits until an effect has ended. The limit is below the 30 seconds after which a player gives up by itself. */
 const untilEnded = () => page.waitForFunction(() => window.stage.ended.length > 0, null, { timeout: 25_000 })
 const untilShown = (count = 1, at = page) =>
   at.waitForFunction((count) => window.stage.seen().filter(({ filled }) => filled > 0.02).length === count, count)
-/** Long enough for a second report of an end, if there were one. */
+/** Waits long enough to notice a second report of the same end. */
 const settle = () => page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 300)))
 
 test.each([
@@ -57,7 +57,7 @@ test.each([
   `demo/props/sports_car.mp4`,
   'assets/animations/combo_effect.pag',
   'assets/animations/bg_lucky_bag_open.mp4',
-])('%s is seen, ends once and leaves nothing behind', async (src) => {
+])('%s is drawn, reports its end once, and is removed', async (src) => {
   await show({ it: { src } })
   await untilShown()
   expect(await ended()).toEqual([])
@@ -68,7 +68,7 @@ test.each([
 })
 
 test.each(['demo/props/royal_frame.svga', 'demo/props/sports_car.mp4'])(
-  'for who wants less motion, %s stands still in a loop',
+  'with reduced motion, a loop of %s stands still',
   async (src) => {
     await page.emulateMedia({ reducedMotion: 'reduce' })
     await show({ it: { src, loop: true } })
@@ -96,7 +96,7 @@ test('a loop stands still while the application is in the background', async () 
   await expect.poll(async () => picture.equals(await page.screenshot())).toBe(false)
 })
 
-test('a Lottie film shows through the bright parts of its matte only', async () => {
+test('a Lottie layer shows only where its matte is bright', async () => {
   const still = { a: { k: [0, 0] }, p: { k: [0, 0] }, s: { k: [100, 100] }, r: { k: 0 }, o: { k: 100 } }
   const sheet = { ty: 1, sw: 100, sh: 100, ks: still, ip: 0, op: 60, st: 0, bm: 0 }
   const film = (matte: string) => {
@@ -129,7 +129,7 @@ test.each([
   ['half.mp4', castle.subarray(0, 900)],
   ['spoilt.mp4', Buffer.from(castle).fill(7, 2000, 200_000)],
   ['other.mp4', Buffer.from('\0\0\0\x10ftypmp42\0\0\0\0')],
-])('%s ends once, at once', async (name, answer) => {
+])('the broken file %s ends at once, and reports it only once', async (name, answer) => {
   files[name] = [answer]
   const src = `http://files.test/${name}`
   await show({ it: { src } })
@@ -138,7 +138,7 @@ test.each([
   expect(await ended()).toEqual([src])
 })
 
-/** A black square, as a browser writes it. */
+/** Returns the file of a black square. */
 const square = async (side: number, type = 'image/png') =>
   Buffer.from(
     await page.evaluate(
@@ -152,7 +152,7 @@ const square = async (side: number, type = 'image/png') =>
   )
 const HUGE = 4200
 
-test('a picture that would fill the memory isn’t unpacked', async () => {
+test('a picture that would fill the memory isn’t decoded', async () => {
   const picture = await square(HUGE, 'image/webp')
   files['huge.webp'] = [picture]
   files['huge.pag'] = [Buffer.from(encode({ width: 100, height: 100, frames: 60, layers: [{ picture }] }))]
@@ -161,7 +161,7 @@ test('a picture that would fill the memory isn’t unpacked', async () => {
   await expect.poll(async () => (await ended()).toSorted()).toEqual(films.toSorted()) // a loop ends only when it fails
 })
 
-test('a film leaves out a picture that would fill the memory', async () => {
+test('a film is drawn without those pictures that would fill the memory', async () => {
   const pictures = [await square(50), await square(HUGE)]
   const frames = (x: number) =>
     Array(20).fill({ alpha: 1, layout: { c: 50, d: 100 }, transform: { a: 1, d: 1, tx: x } })
@@ -185,7 +185,7 @@ test('a film leaves out a picture that would fill the memory', async () => {
   }
 })
 
-test('an effect that is replaced or taken away reports nothing', async () => {
+test('an effect that is replaced or removed doesn’t report its end', async () => {
   const [first, second] = [`demo/gifts/cake.svga`, `demo/props/ember_entry.svga`]
   await show({ it: { src: first } })
   await untilShown()
@@ -198,7 +198,7 @@ test('an effect that is replaced or taken away reports nothing', async () => {
   expect(await ended()).toEqual([second])
 })
 
-test('films are heard that play once, not those that decorate', async () => {
+test('films that play once have sound, and loops are silent', async () => {
   const src = `demo/gifts/galaxy.mp4`
   await show({ once: { src }, loop: { src, loop: true } })
   await untilShown(2)
@@ -207,7 +207,7 @@ test('films are heard that play once, not those that decorate', async () => {
   ).toEqual([false, true])
 })
 
-test('a file is loaded once for all who show it, and once for ever', async () => {
+test('several players load a file only once, and it stays stored for later windows', async () => {
   files['cake.svga'] = [await readFile(`peer/files/demo/gifts/cake.svga`)]
   const cake = { src: 'http://files.test/cake.svga', loop: true }
   await show({ a: cake, b: cake, c: cake })
@@ -218,7 +218,7 @@ test('a file is loaded once for all who show it, and once for ever', async () =>
   expect(asked).toHaveLength(1)
 })
 
-test('what decorates a line that rushes by is never loaded', async () => {
+test('a decoration that is removed at once is never loaded', async () => {
   files['frame.svga'] = [await readFile('peer/files/demo/props/royal_frame.svga')]
   const frame = { src: 'http://files.test/frame.svga', loop: true, patience: 500 }
   await show({ a: frame })
@@ -229,7 +229,7 @@ test('what decorates a line that rushes by is never loaded', async () => {
   await untilShown()
 })
 
-test('a broken file is loaded again, once for all who show it', async () => {
+test('a broken file is loaded again, once for all players', async () => {
   files['cake.svga'] = ['<html>Sign in to this network</html>', await readFile(`peer/files/demo/gifts/cake.svga`)]
   const cake = { src: 'http://files.test/cake.svga', loop: true }
   await show({ a: cake, b: cake, c: cake })
@@ -237,7 +237,7 @@ test('a broken file is loaded again, once for all who show it', async () => {
   expect(asked).toHaveLength(2)
 })
 
-test('an SVGA frame shows what its file says', async () => {
+test('an SVGA frame is drawn with the scale, opacity, clip path and dashes of its file', async () => {
   const [red, green, blue] = [
     { a: 1, d: 1 },
     { b: 1, d: 1 },
@@ -284,7 +284,7 @@ test('an SVGA frame shows what its file says', async () => {
   })
 })
 
-test('the layout of a VAP film is found behind a large box', async () => {
+test('the layout of a VAP film is found behind a box with a 64-bit size', async () => {
   const box = Buffer.from('\0\0\0\x01free\0\0\0\0\0\0\0\x10')
   const layout = castle.indexOf('vapc') - 4
   files['castle.mp4'] = [Buffer.concat([castle.subarray(0, layout), box, castle.subarray(layout)])]
@@ -308,7 +308,7 @@ test.each([
   await page.waitForFunction(() => window.stage.seen().some(({ magenta }) => magenta > 0.001))
 })
 
-test('a stored file is valid for a time, serves while it cannot be renewed, and goes when nobody uses it', async () => {
+test('a stored file is renewed when it expires, kept if that fails, and deleted when unused for a month', async () => {
   files.list = ['first', 'second', 503]
   files.other = ['other']
   const read = (name: string) =>
@@ -326,7 +326,7 @@ test('a stored file is valid for a time, serves while it cannot be renewed, and 
   expect(await page.evaluate(() => window.stage.files.find('http://files.test/list'))).toBeUndefined()
 })
 
-test('values are kept over restarts, and read only as what they are', async () => {
+test('stored values survive a restart, and are undefined if they are read as another type', async () => {
   await page.evaluate(() => window.stage.box.put('music', { songs: [1, 2] }))
   const later = await server.open(context)
   const read = () =>
@@ -339,7 +339,7 @@ test('values are kept over restarts, and read only as what they are', async () =
   expect(await read()).toEqual([undefined, undefined])
 })
 
-test('PAG films come back after the phone has taken away what they are drawn with', async () => {
+test('PAG films are drawn again after the phone has taken away their WebGL context', async () => {
   page.on('worker', (worker) =>
     worker.evaluate(() => {
       const { getContext } = OffscreenCanvas.prototype
@@ -359,7 +359,7 @@ test('PAG films come back after the phone has taken away what they are drawn wit
   await untilShown(2)
 })
 
-test('small files that would take minutes or gigabytes end at once, and others still play', async () => {
+test('small files that would take minutes or gigabytes end at once, and other films still play', async () => {
   files = Object.fromEntries(Object.values(hostileFilms).map((file, i) => [`${i}`, [file]]))
   await page.evaluate(() => {
     let last = performance.now()

@@ -8,7 +8,7 @@ declare global {
   }
 }
 
-/** Serves the page for trying out effects. */
+/** Starts a peer. `open` opens the page on which tests show effects. */
 export async function serveStage() {
   const peer = await startPeer()
   async function open(context: BrowserContext) {

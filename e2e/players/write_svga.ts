@@ -14,6 +14,9 @@ const { root } = protobuf.parse(`syntax = "proto3";
   message Movie { string version = 1; Params params = 2; map<string, bytes> images = 3; repeated Sprite sprites = 4; repeated Audio audios = 5; }`)
 const type = root.lookupType('Movie')
 
-/** The message of an SVGA file. Rectangles, ellipses, colours and matrices are `Numbers`, in the order of their fields. */
+/**
+ * Encodes the content of an SVGA file. Rectangles, ellipses, colours and matrices are `Numbers`, in the order of their
+ * fields.
+ */
 export const encodeMovie = (movie: object): Uint8Array => type.encode(type.fromObject(movie)).finish()
 export const writeSvga = (movie: object): Buffer => Buffer.from(zlibSync(encodeMovie(movie)))

@@ -11,7 +11,7 @@ async function enter() {
   return { page, button, isShown: (text: string | RegExp) => page.getByText(text).first().waitFor() }
 }
 
-test('a visitor writes, and shows faces', async () => {
+test('a guest can write a message and open the emoji', async () => {
   const { page, button } = await enter()
   const sheet = page.getByRole('dialog', { name: 'Chat' })
   await button('Say hi').tap()
@@ -25,11 +25,12 @@ test('a visitor writes, and shows faces', async () => {
   await sheet.getByRole('button', { name: 'Keyboard' }).waitFor()
 })
 
-test('who sits switches the microphone, not too often, and only when the server agrees', async () => {
+test('a user on a seat can mute and unmute, but not too often, and only if the server agrees', async () => {
   const { button, isShown } = await enter()
   expect(await button('Mute the Mic').count()).toBe(0)
   await sit(guest, 2)
-  await peer.as(owner, 'POST /api/room/mic/lock', { roomId, position: 2, isLock: true }) // which holds for others
+  // A lock keeps others away, but doesn't affect the user who has the seat.
+  await peer.as(owner, 'POST /api/room/mic/lock', { roomId, position: 2, isLock: true })
   const isMute = async () => {
     const seats = await peer.as<{ isMute: boolean }[]>(owner, 'GET /api/room/mic/list/info', { roomId })
     return seats[2]?.isMute
@@ -51,7 +52,7 @@ test('who sits switches the microphone, not too often, and only when the server 
   await button('Mute the Mic').waitFor()
 })
 
-test('who is silenced learns until when, and may write again from then on', async () => {
+test('a silenced user sees when the silence ends, and can write again from then on', async () => {
   await peer.as(owner, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
   await peer.as(owner, 'POST /api/room/manager/silence', { roomId, targetUid: guest, type: 1, timeType: 1 })
   const { page, button, isShown } = await enter()
@@ -65,7 +66,7 @@ test('who is silenced learns until when, and may write again from then on', asyn
   await button('Say hi').waitFor()
 })
 
-test('one tap sends a gift to all seats, or to the room when they are free', async () => {
+test('one tap sends a gift to all users on seats, or to the whole room if all seats are free', async () => {
   const { page, button, isShown } = await enter()
   const gift = page.locator('[aria-label^="Send: "][aria-busy=false]:not([inert] *)')
   const orders = () => peer.requests('/api/gift/send').map(({ body }) => JSON.parse(body))
@@ -89,7 +90,7 @@ test('one tap sends a gift to all seats, or to the room when they are free', asy
   expect(orders()).toHaveLength(3)
 })
 
-test('the last button shows the hot games in turn, and then the menu', async () => {
+test('the last button shows popular games one after the other, and then the menu', async () => {
   const { page } = await enter()
   const shown = page.locator('[data-mark=roomMore] [aria-hidden=false] img')
   for (const picture of [/covers\/games/, /covers\/football/, /ic_menu_new/])

@@ -17,7 +17,7 @@ const lines = (page: Page) => page.getByRole('log').locator('p').allInnerTexts()
 const say = (uid: number, data: string, event = 'RoomScreenMessageEvent') =>
   peer.as(uid, 'POST /api/room/msg/push', { roomId, event, data })
 
-test.each(['en', 'ar'] as const)('users write to each other, one line every two seconds (%s)', async (language) => {
+test.each(['en', 'ar'] as const)('users can write a line every two seconds (%s)', async (language) => {
   const tr = textIn(language)
   const [host, guest] = [await enter(ana, language), await enter(ben, language)]
   for (const [page, text] of [
@@ -40,7 +40,7 @@ test.each(['en', 'ar'] as const)('users write to each other, one line every two 
 test.each([
   ['is slow to come back', () => peer.script('connect', { lose: 'request' }, 3)],
   ["doesn't come back", () => peer.setLinks('refused')],
-])('a user sees his own line, also when the link has just broken and %s', async (_, disturb) => {
+])('a user sees their own line, even if the connection has just broken and %s', async (_, disturb) => {
   const guest = await enter(ben)
   await button(guest, 'Say hi').tap()
   await writeTo(guest).fill('Still there?')
@@ -54,7 +54,7 @@ test.each([
   await line(guest, 'Still there?').last().waitFor()
 })
 
-test('a text is not given back when only the answer got lost', async () => {
+test('a text isn’t put back into the field if only the response got lost', async () => {
   const page = await enter(ben)
   await button(page, 'Say hi').tap()
   peer.script('/api/room/msg/push', { lose: 'reply' })
@@ -67,9 +67,9 @@ test('a text is not given back when only the answer got lost', async () => {
   expect(await writeTo(page).inputValue()).toBe('')
 })
 
-test('a refused text comes back, also when the sheet was closed since', async () => {
+test('a refused text is put back into the field, even if the sheet was closed meanwhile', async () => {
   const page = await enter(ben)
-  await expect.poll(() => peer.requests('/api/room/msg/push').length).toBe(1) // that he has joined
+  await expect.poll(() => peer.requests('/api/room/msg/push').length).toBe(1) // the notice that Ben has joined
   await button(page, 'Say hi').tap()
   peer.script('/api/room/msg/push', { code: 1000, message: 'Not now', delay: 500 })
   await writeTo(page).fill('My long story')
@@ -85,21 +85,21 @@ test('a refused text comes back, also when the sheet was closed since', async ()
   expect(await writeTo(page).inputValue()).toBe('')
 })
 
-test.each(['en', 'ar'] as const)('a newcomer is welcomed by name (%s)', async (language) => {
+test.each(['en', 'ar'] as const)('the owner can welcome a new guest by name (%s)', async (language) => {
   const tr = textIn(language)
   const [host, guest] = [await enter(ana, language), await enter(ben, language)]
   await button(host, tr('Welcome')).tap()
   await guest.getByRole('log').getByText('@Ben', { exact: true }).waitFor()
 })
 
-test('a face is seen by everybody', async () => {
+test('everybody sees an emoji', async () => {
   const [host, guest] = [await enter(ana), await enter(ben)]
   await button(host, 'Faces').tap()
   await button(host, '😂').tap()
   for (const page of [host, guest]) await page.getByRole('log').getByRole('img', { name: '😂' }).last().waitFor()
 })
 
-test('each line comes once and in order, and none moves while somebody reads further up', async () => {
+test('lines arrive once and in order, and don’t move while the user reads older ones', async () => {
   const page = await enter(ana)
   await peer.as(ben, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
   for (let i = 0; i < 60; i++) await say(ben, `Line ${i}`)
@@ -120,7 +120,7 @@ test('each line comes once and in order, and none moves while somebody reads fur
   await expect.poll(async () => (await lines(page)).length).toBeLessThan(30)
 })
 
-test('the last lines before a break arrive, and a broken link leaves no worker behind', async () => {
+test('the last lines before a lost connection arrive, and the worker of the old connection is closed', async () => {
   const page = await enter(ana)
   const links = () => page.workers().filter((worker) => worker.url().startsWith('blob:'))
   const [first] = links()
@@ -131,7 +131,7 @@ test('the last lines before a break arrive, and a broken link leaves no worker b
   await expect.poll(() => links().length === 1 && links()[0] !== first).toBe(true)
 })
 
-test('whatever a line holds, nothing of it runs or loads, and the others stay', async () => {
+test('nothing in a line can run code or load files, and broken lines don’t remove the others', async () => {
   const page = await enter(ana)
   const asked: string[] = []
   page.on('request', (request) => asked.push(request.url()))
@@ -160,7 +160,7 @@ test('whatever a line holds, nothing of it runs or loads, and the others stay', 
   expect(asked.filter((url) => !url.replace('blob:', '').startsWith(peer.origin))).toEqual([])
 })
 
-test('a text of many lines leaves the others in sight, and is read over them', async () => {
+test('a text with many lines is shortened in the chat, and can be read in a dialog', async () => {
   const page = await enter(ana)
   await say(ben, 'Before')
   await say(ben, `${'A\n'.repeat(4000)}The end`)

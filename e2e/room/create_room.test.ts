@@ -7,19 +7,19 @@ import { open, peer } from '../kit/open'
 import { textIn } from '../kit/texts'
 import { told } from '../kit/told'
 
-/** A WebP file of two frames with one pixel each. */
+/** An animated WebP file with two frames of one pixel. */
 const film = Buffer.from(
   'UklGRoAAAABXRUJQVlA4WAoAAAACAAAAAAAAAAAAQU5JTQYAAAAAAAAAAABBTk1GJgAAAAAAAAAAAAAAAAAAAGQAAABW' +
     'UDhMDQAAAC8AAAAQBxAREYiI/gcAQU5NRiYAAAAAAAAAAAAAAAAAAABkAAAAVlA4TA0AAAAvAAAAEAcQERGIiP4HAA==',
   'base64',
 )
 
-/** A file, since the way of so many bytes through the test would take seconds. */
+/** A file above 10 MB. It is on the disk, because passing its content to the browser would take seconds. */
 const heavy = join(mkdtempSync(join(tmpdir(), 'vomo-')), 'a.png')
 writeFileSync(heavy, '')
 truncateSync(heavy, 10 * 2 ** 20 + 1)
 
-/** Opens the sheet as somebody who has just signed up. */
+/** Opens the sheet for a new room, as a user who has just signed up. */
 async function openSheet(language: 'en' | 'ar' = 'en') {
   const tr = textIn(language)
   const login = { code: 'nadia', loginType: 7, passwd: '', smsCode: '', areaCode: '966' }
@@ -49,7 +49,7 @@ async function openSheet(language: 'en' | 'ar' = 'en') {
 test.each([
   ['en', {}],
   ['ar', { lose: 'reply' }],
-] as const)('a new user makes one room, and is in it (%s, %j)', async (language, answer) => {
+] as const)('a new user creates only one room, and enters it (%s, %j)', async (language, answer) => {
   const { page, button, tap, type, isShown, chooseAndCut } = await openSheet(language)
   await tap('Confirm')
   await isShown('You need to upload the room cover')
@@ -72,7 +72,7 @@ test.each([
   expect((await fetch(requests[0].avatar)).headers.get('content-type')).toBe('image/webp')
 })
 
-test('pictures that move or weigh too much are refused, and what failed can be tried again', async () => {
+test('animated and too large pictures are refused, and failed steps can be repeated', async () => {
   const { page, tap, type, isShown, choose, chooseAndCut } = await openSheet()
   await choose({ name: 'a.webp', mimeType: 'image/webp', buffer: film })
   await isShown('GIF images are not supported')

@@ -10,13 +10,13 @@ interface Order {
   giftCount?: number
   comboId?: string
 }
-/** Kemal gives Ana something. */
+/** Kemal sends a gift to Ana. */
 const give = ({ giftId, giftCount = 1, comboId = '' }: Order) => {
   const order = { roomId: '500', giftId, giftCount, comboId, comboCount: 1, giftSource: 1, sendType: 1 }
   return peer.as<string>(KEMAL, 'POST /api/gift/send', { ...order, targetUids: [ANA] })
 }
 
-test('everybody sees a gift; its notice counts up, a film that is broken keeps no other waiting, and the back key ends them', async () => {
+test('the notice of a gift counts up, a broken film delays no other, and the back key ends the films', async () => {
   await sit(ANA, 0)
   await sit(KEMAL, 1)
   const page = await enterRoom(BEN)
@@ -40,7 +40,7 @@ test('everybody sees a gift; its notice counts up, a film that is broken keeps n
   expect(await film.count()).toBe(0)
 })
 
-test('a banner leads to its room, or to the switch that ends them all', async () => {
+test('a banner leads to its room, or to the switch that turns banners off', async () => {
   const page = await enterRoom(ANA)
   const announce = () =>
     peer.push('room', 'RegularJoyBannerEffectEvent', {
@@ -50,7 +50,7 @@ test('a banner leads to its room, or to the switch that ends them all', async ()
     })
   const banner = page.getByRole('button', { name: 'Winner' })
   const button = (name: string) => page.getByRole('dialog').getByRole('button', { name, exact: true })
-  await page.getByText('Joined room').waitFor() // by then, the page has all its layers
+  await page.getByText('Joined room').waitFor() // the page is complete after this
   await page.getByText('99.0K', { exact: true }).last().waitFor()
   announce()
   await banner.waitFor()
@@ -68,7 +68,7 @@ test('a banner leads to its room, or to the switch that ends them all', async ()
   await expect.poll(() => peer.listeners('room:502')).toContain(ANA)
   expect(await banner.count()).toBe(0)
 
-  await page.getByText('700', { exact: true }).last().waitFor() // how hot this room is, not the one before
+  await page.getByText('700', { exact: true }).last().waitFor() // the popularity of this room, not of the previous one
   const places = () => peer.requests('/api/resource/banner').filter(({ body }) => JSON.parse(body).roomId === '502')
   await expect.poll(places).toHaveLength(3)
 })

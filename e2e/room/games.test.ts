@@ -5,7 +5,7 @@ import { peer } from '../kit/open'
 const [ana, ben, chloe] = [1001, 1002, 1003]
 const roomId = '500'
 
-test('a PK shows all the same score, also whoever was cut off meanwhile', async () => {
+test('all users see the same score of a PK, also after a lost connection', async () => {
   await sit(1004, 1)
   const pages = await enterAll(ana, ben, chloe)
   const [owner] = pages
@@ -27,7 +27,7 @@ test('a PK shows all the same score, also whoever was cut off meanwhile', async 
   await owner.getByRole('dialog').getByText('Dina').waitFor()
 })
 
-test('a lucky bag is put into the room once, also when the answer gets lost', async () => {
+test('a lucky bag is created only once, even if the response gets lost', async () => {
   const page = await enterRoom(ana)
   await page.getByRole('button', { name: 'More' }).tap()
   await page.getByRole('button', { name: 'Lucky Box' }).tap()
@@ -39,7 +39,7 @@ test('a lucky bag is put into the room once, also when the answer gets lost', as
   expect(peer.requests('/api/redPacket/push')).toHaveLength(1)
 })
 
-test('a lucky bag opens once, and tells what the server has booked', async () => {
+test('a lucky bag opens only once, and shows the coins that the server has booked', async () => {
   const page = await enterRoom(ben)
   const bag = { roomId, type: 0, gold: 100, numberOfRecipients: 1, countdown: 1 }
   await peer.as(ana, 'POST /api/redPacket/push', bag)
@@ -48,7 +48,7 @@ test('a lucky bag opens once, and tells what the server has booked', async () =>
   expect(peer.requests('/api/redPacket/grab')).toHaveLength(1)
 })
 
-test('a lucky bag without an answer keeps nobody, who hears later what was in it', async () => {
+test('if the response to a lucky bag is slow, the user can close it and sees the result later', async () => {
   const page = await enterRoom(ben)
   peer.script('/api/redPacket/grab', { delay: 8000 })
   await peer.as(ana, 'POST /api/redPacket/push', { roomId, type: 0, gold: 100, numberOfRecipients: 1, countdown: 1 })
@@ -59,7 +59,7 @@ test('a lucky bag without an answer keeps nobody, who hears later what was in it
   await page.getByText('You got 100 Coins').waitFor()
 })
 
-test('the lucky wheel throws out the same player everywhere, and a place is bought once', async () => {
+test('the lucky wheel removes the same player on all phones, and a place is paid only once', async () => {
   const pages = await enterAll(ana, ben, chloe)
   await peer.as(ana, 'POST /api/wheel/createLuckyWheel', { roomId, entryFee: 100, canParticipateNumber: 3 })
   const hub = (i: number, name: string) => pages[i]!.getByRole('dialog').getByRole('button', { name, exact: true })
@@ -78,7 +78,7 @@ test('the lucky wheel throws out the same player everywhere, and a place is boug
   expect(new Set(out).size).toBe(1)
 })
 
-test('a link opens its game each time, and no news that falls over the room meets who plays', async () => {
+test('a link opens its game at each tap, and coins that fall over the room don’t take taps from the game', async () => {
   const page = await enterRoom(ben)
   const gameUrl = `${peer.origin}/h5/game/`
   const link = `vomo:///main/voice-room?roomId=${roomId}&gameUrl=${encodeURIComponent(gameUrl)}`

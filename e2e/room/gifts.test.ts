@@ -7,7 +7,7 @@ const SEND = '/api/gift/send'
 const coins = async (uid: number) => ((await peer.as(uid, 'GET /api/revenue/purse')) as { coin: number }).coin
 const orders = () => peer.requests(SEND).map(({ body }) => JSON.parse(body))
 
-test('a gift for one of those who sit, and more of it for each tap', async () => {
+test('a user sends a gift to one of the users on seats, and one more with each tap on the combo button', async () => {
   await sit(ANA, 0)
   await sit(DINA, 2)
   const page = await enterRoom(BEN)
@@ -18,7 +18,7 @@ test('a gift for one of those who sit, and more of it for each tap', async () =>
   await panel.getByText('Select (1)').waitFor()
   const { x, y } = (await panel.getByRole('button', { name: 'Send', exact: true }).boundingBox())!
   for (let more = 5; more; more -= (await panel.isVisible()) ? 0 : 1) {
-    await page.touchscreen.tap(x + 30, y + 16) // a thumb that goes on when the panel has gone
+    await page.touchscreen.tap(x + 30, y + 16) // further taps after the panel has closed
     await page.waitForTimeout(100)
   }
   await panel.waitFor({ state: 'detached' })
@@ -32,17 +32,17 @@ test('a gift for one of those who sit, and more of it for each tap', async () =>
   expect(orders().reduce((count, { comboCount }) => count + comboCount, 0)).toBe(8)
 })
 
-test('one tap is one gift, also when the browser sends it again', async () => {
+test('one tap sends one gift, even if the browser repeats the request', async () => {
   await sit(ANA, 0)
   const page = await enterRoom(BEN)
   peer.script(SEND, { lose: 'connection' })
   await page.getByRole('button', { name: 'Gifts' }).tap()
   await page.getByRole('dialog', { name: 'Gifts' }).getByRole('button', { name: 'Send', exact: true }).tap()
-  await page.getByRole('button', { name: 'Send', exact: true }).waitFor() // for more of them
+  await page.getByRole('button', { name: 'Send', exact: true }).waitFor() // the combo button
   expect(await coins(BEN)).toBe(9999)
 })
 
-test('a lost answer costs once; who lacks coins comes back to the same choice', async () => {
+test('a gift is paid once if the response gets lost, and a user without enough coins keeps their choice', async () => {
   await sit(ANA, 0)
   const page = await enterRoom(BEN)
   const panel = page.getByRole('dialog', { name: 'Gifts' })
@@ -68,7 +68,7 @@ test('a lost answer costs once; who lacks coins comes back to the same choice', 
   expect(orders()).toHaveLength(1)
 })
 
-test('a gift flies to the seat of who gets it, also beneath a PK and in a broad window', async () => {
+test('a gift flies to the seat of its receiver, also below a PK and in a wide window', async () => {
   await sit(ANA, 0)
   await sit(DINA, 2)
   const page = await enterRoom(BEN)
@@ -83,7 +83,7 @@ test('a gift flies to the seat of who gets it, also beneath a PK and in a broad 
       .find(({ effect }) => (effect as KeyframeEffect).target?.matches('img.size-48'))
     if (!flight) return
     flight.pause()
-    flight.currentTime = 665 // of 666
+    flight.currentTime = 665 // just before its end at 666 ms
     const [gift, seat] = [(flight.effect as KeyframeEffect).target!, document.querySelector('[data-seat="2"]')!].map(
       (element) => element.getBoundingClientRect(),
     )

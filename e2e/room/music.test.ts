@@ -4,7 +4,7 @@ import { peer } from '../kit/open'
 
 const [owner, manager] = [1001, 1003]
 
-/** A hum. */
+/** Creates a WAV file with a steady tone. */
 function song(name: string, seconds: number) {
   const samples = Buffer.from(Int16Array.from({ length: 44_100 * seconds }, (_, i) => 9000 * Math.sin(i / 15)).buffer)
   const [size, form] = [samples.length, [0x10001, 44_100, 88_200, 0x100002]]
@@ -15,7 +15,7 @@ function song(name: string, seconds: number) {
   return { name, mimeType: 'audio/wav', buffer: Buffer.concat([...parts, samples]) }
 }
 
-test('the owner plays songs of his phone, one of them broken, unless his seat is muted, until a manager takes the player over', async () => {
+test('the owner plays songs despite a broken one, but not while muted, until a manager takes over', async () => {
   await peer.as(owner, 'POST /api/room/manager/add', { roomId: '500', targetUid: manager })
   const [ana, chloe] = await enterAll(owner, manager)
   const button = (name: string) => ana.getByRole('button', { name, exact: true }).last()
@@ -32,7 +32,7 @@ test('the owner plays songs of his phone, one of them broken, unless his seat is
     song('Beep.wav', 1),
   ])
   for (const name of ['Evening.by.the sea #1.wav', 'Broken.mp3', 'صباح.wav']) await ana.getByText(name).tap()
-  expect(await ana.getByText('Beep.wav').count()).toBe(0) // too small for a song
+  expect(await ana.getByText('Beep.wav').count()).toBe(0) // too short for a song
   await button('Add to my player').tap()
 
   await ana.getByText('صباح', { exact: true }).tap()

@@ -5,12 +5,12 @@ import { peer } from '../kit/open'
 const [ana, ben, chloe] = [1001, 1002, 1003]
 const roomId = '500'
 
-test('a game among the faces plays on the seat and in the chat, and leaves its outcome there', async () => {
+test('an emoji game plays on the seat and in the chat, and its result stays in the chat', async () => {
   await sit(chloe, 2)
   const page = await enterRoom(ben)
   await page.getByRole('button', { name: 'Chloe', exact: true }).waitFor()
   const outcome = 'img[src^="blob:"]'
-  /** It stays for a moment only. */
+  /** The result shows on the seat only for a moment. */
   const isSeen = page.waitForFunction((outcome) => document.querySelector(`[data-seat="2"] ${outcome}`), outcome)
   const groups: any = await peer.as(chloe, 'GET /api/expression/queryList')
   const hand = groups.flatMap((group: any) => group.expressionInfoDTOS).find(({ type }: any) => type === 2)
@@ -27,7 +27,7 @@ test('a game among the faces plays on the seat and in the chat, and leaves its o
   expect(await page.getByRole('log').locator(outcome).count()).toBe(1)
 })
 
-test('lines of the chat and the charm of a seat lead where they say', async () => {
+test('a line in the chat leads to the lucky wheel, and the charm of a seat to its supporters', async () => {
   await sit(chloe, 2)
   const page = await enterRoom(ben)
   await peer.as(chloe, 'POST /api/wheel/createLuckyWheel', { roomId, entryFee: 100, canParticipateNumber: 5 })
@@ -49,7 +49,7 @@ test('lines of the chat and the charm of a seat lead where they say', async () =
   await page.getByRole('dialog', { name: 'Charm: Chloe' }).getByRole('button', { name: 'Ana' }).waitFor()
 })
 
-test('a guest sees who wins, plays, puts the game aside and finds it again', async () => {
+test('a guest sees who wins in games, minimises the games, and opens one of them', async () => {
   await peer.as(ana, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
   const page = await enterRoom(ben)
   await peer.as(ana, 'POST /api/lobby/open', { roomId, status: 1, lobbyType: 1 })

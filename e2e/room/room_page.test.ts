@@ -6,14 +6,14 @@ import { textIn } from '../kit/texts'
 
 const ANA = 1001
 const BEN = 1002
-/** Its password is 1234. */
+/** Ben's room. Its password is 1234. */
 const BENS_ROOM = 'ليالي القاهرة'
 
 const title = (page: Page, room = ANAS_ROOM) => page.getByRole('heading', { name: room, exact: true })
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const isIn = (uid: number) => peer.as<boolean>(uid, 'GET /api/room/exist_in_room', { roomId: '500' })
 
-test.each(['en', 'ar'] as const)('a room goes on without its page, until the user leaves it (%s)', async (language) => {
+test.each(['en', 'ar'] as const)('a room stays open without its page (%s)', async (language) => {
   const tr = textIn(language)
   const page = await enterRoom(BEN, language)
   await button(page, tr('Leave the room')).tap()
@@ -31,7 +31,7 @@ test.each(['en', 'ar'] as const)('a room goes on without its page, until the use
   expect(await button(page, ANAS_ROOM).count()).toBe(0)
 })
 
-test('the back key asks how to go on, and takes the question back, as a tap beside the answers does', async () => {
+test('the back key asks whether to leave the room; another press or a tap outside closes the question', async () => {
   const page = await enterRoom(BEN)
   const question = page.getByRole('dialog', { name: 'Leave the room' })
   await page.keyboard.press('Escape')
@@ -45,7 +45,7 @@ test('the back key asks how to go on, and takes the question back, as a tap besi
   expect(await title(page).isVisible()).toBe(true)
 })
 
-test.each(['Exit', 'Keep'])('whoever leaves a muted seat leaves it open for the next one (%s)', async (way) => {
+test.each(['Exit', 'Keep'])('a muted seat is unmuted when its user leaves it (%s)', async (way) => {
   const page = await enterRoom(BEN)
   const seat = { roomId: '500', position: 3 }
   const isMute = async () => {
@@ -64,7 +64,7 @@ test.each(['Exit', 'Keep'])('whoever leaves a muted seat leaves it open for the 
   await expect.poll(isMute).toBe(false)
 })
 
-test('a newcomer is shown around once', async () => {
+test('a new user sees the tutorial once', async () => {
   const mark = 'vomo.is_first_enter_room'
   const forget = (page: Page) => page.addInitScript((key) => localStorage.removeItem(key), mark)
   const page = await open('/main', { uid: BEN, before: forget })
@@ -75,7 +75,7 @@ test('a newcomer is shown around once', async () => {
   await expect.poll(() => page.evaluate((key) => localStorage.getItem(key), mark)).toBe('true')
 })
 
-test('the owner plans a party in the room itself', async () => {
+test('the owner can plan a party inside the room', async () => {
   const page = await enterRoom(1001)
   await page.getByRole('heading', { name: "Ana's room" }).tap()
   const sheet = page.getByRole('dialog', { name: "Ana's room" })
@@ -86,7 +86,7 @@ test('the owner plans a party in the room itself', async () => {
   await sheet.getByRole('button', { name: 'Create Party' }).waitFor()
 })
 
-test('a visitor follows the room; its owner is not asked to', async () => {
+test('a guest can follow the room, and the owner has no button for it', async () => {
   const requests = () => peer.requests('/api/follow/room/saveFollow').length
   const follow = button(await enterRoom(BEN), 'Follow')
   peer.script('/api/follow/room/saveFollow', { code: 500, message: 'Not now' })
@@ -98,7 +98,7 @@ test('a visitor follows the room; its owner is not asked to', async () => {
   expect(await button(await enterRoom(ANA), 'Follow').count()).toBe(0)
 })
 
-test('a locked room opens with its password only', async () => {
+test('a locked room opens only with its password', async () => {
   const page = await chooseRoom(ANA, BENS_ROOM)
   const digits = page.getByRole('textbox', { name: 'Please enter the password' })
   await digits.pressSequentially('9x٩99')
@@ -111,7 +111,7 @@ test('a locked room opens with its password only', async () => {
   await page.getByRole('dialog').waitFor({ state: 'detached' })
 })
 
-test('on the smallest phones twenty seats, a PK and a game leave some height to the chat', async () => {
+test('on the smallest phones, the chat stays visible below twenty seats, a PK and a game', async () => {
   await sit(BEN, 1)
   const page = await enterRoom(ANA)
   await page.setViewportSize({ width: 320, height: 568 })

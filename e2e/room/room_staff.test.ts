@@ -9,13 +9,15 @@ const roomId = '500'
 const buttonOf = (page: Page) => (name: string | RegExp) => page.getByRole('button', { name, exact: true }).last()
 const seatOf = (page: Page) => (name: string) =>
   page.locator('[data-seat]').and(page.getByRole('button', { name, exact: true }))
-/** Comes when the panel is up. To try again on what moves, a tap would scroll its pages sideways. */
+/**
+ * Opens the panel of the room, and waits until it stands still. While it moves, a tap would scroll its pages sideways.
+ */
 async function openDetail(page: Page) {
   await page.locator('[data-mark=roomInfo]').tap()
   await page.getByRole('button', { name: 'Mic Layout' }).tap({ trial: true })
 }
 
-test('what the staff does to somebody shows to him, to the others, on open cards and in the lists', async () => {
+test('what the staff does to a user shows to everybody, on open cards and in lists', async () => {
   await peer.as(owner, 'POST /api/room/manager/add', { roomId, targetUid: manager })
   const [ana, ben, chloe] = await enterAll(owner, guest, manager)
   const [anas, bens, chloes] = [buttonOf(ana), buttonOf(ben), buttonOf(chloe)]
@@ -52,7 +54,7 @@ test('what the staff does to somebody shows to him, to the others, on open cards
   await chloe.getByText("There's nothing here.").waitFor()
 }, 120_000) // three windows on a slow machine
 
-test('an edited title outlives what others change, and the lock shows only when there is one', async () => {
+test('an edited title is kept when others change the room, and a lock shows only once it is set', async () => {
   const page = await enterRoom(owner)
   const button = buttonOf(page)
   const field = (name: string) => page.getByRole('textbox', { name, exact: true })
@@ -84,7 +86,7 @@ test('an edited title outlives what others change, and the lock shows only when 
   await expect(entering).rejects.toThrow()
 })
 
-test('a tap on anybody, wherever he stands, opens his card, which knows at once what is done there', async () => {
+test('a tap on a user opens their card anywhere in the room, and the card shows changes at once', async () => {
   const page = await enterRoom(stranger)
   const card = page.getByRole('dialog').filter({ hasText: 'ID: 71001' })
   const on = (name: string) => card.getByRole('button', { name, exact: true })

@@ -5,7 +5,7 @@ import { peer } from '../kit/open'
 const [owner, guest] = [1001, 1002]
 const roomId = '500'
 
-/** Opens a window in the first user's room. */
+/** Opens a window in Ana's room. */
 async function enter(uid: number) {
   const page = await enterRoom(uid)
   return {
@@ -15,15 +15,15 @@ async function enter(uid: number) {
   }
 }
 
-/** How much of a view lies within all that could cut it off. */
+/** Returns how much of an element is visible and not cut off, from 0 to 1. */
 const visibleShare = (view: Element) =>
   new Promise<number>((resolve) => {
     new IntersectionObserver(([seen]) => resolve(seen!.intersectionRatio)).observe(view)
   })
 
-test('two users take, leave, lock and mute seats, and each sees at once what the other does', async () => {
+test('two users take, leave, lock and mute seats, and see each other’s changes at once', async () => {
   const [ana, ben] = [await enter(owner), await enter(guest)]
-  await ben.seat('Ana').waitFor() // owners sit from the start
+  await ben.seat('Ana').waitFor() // owners get a seat when they enter
   await ben.seat('Seat 3').dblclick()
   await ana.seat('Ben').waitFor()
 
@@ -44,7 +44,7 @@ test('two users take, leave, lock and mute seats, and each sees at once what the
   expect(peer.requests('/api/room/mic/up').map(({ body }) => JSON.parse(body).position)).toEqual([0, 2, 3])
 })
 
-test('a seat that the server refuses stays free, and can be asked for again', async () => {
+test('a seat that the server refuses stays free, and can be taken later', async () => {
   const { page, seat } = await enter(guest)
   peer.script('/api/room/mic/up', { code: 500 })
   await seat('Seat 2').tap()
@@ -54,7 +54,7 @@ test('a seat that the server refuses stays free, and can be asked for again', as
   await seat('Ben').waitFor()
 })
 
-test('who has got a seat is not told otherwise when only the answer got lost', async () => {
+test('a user who got a seat sees no error if only the response got lost', async () => {
   const { page, seat } = await enter(guest)
   peer.script('/api/room/mic/up', { lose: 'reply' })
   const isLost = page.waitForEvent('requestfailed')
@@ -65,7 +65,7 @@ test('who has got a seat is not told otherwise when only the answer got lost', a
   expect(await page.getByText('Failed to go on the microphone').count()).toBe(0)
 })
 
-test('waves leave who speaks, until the voice ends or is muted', async () => {
+test('waves show around a user who speaks, until the voice ends or is muted', async () => {
   await sit(1011, 0)
   const { page, seat } = await enter(guest)
   await seat('Kemal').waitFor()
@@ -84,7 +84,7 @@ test('waves leave who speaks, until the voice ends or is muted', async () => {
   expect(await wave.count()).toBe(0)
 })
 
-test('who sits shows the faces that he sends, also over a game', async () => {
+test('an emoji shows on the seat of its sender, also above a game', async () => {
   await sit(1011, 0)
   const { page, seat } = await enter(guest)
   const [{ expressionInfoDTOS }] = await peer.as<[{ expressionInfoDTOS: object[] }]>(
@@ -107,7 +107,7 @@ test('who sits shows the faces that he sends, also over a game', async () => {
 })
 
 test('a microphone that shows as muted is never open', async () => {
-  await sit(1011, 0) // keeps the channel open
+  await sit(1011, 0) // keeps the voice channel open
   const { page, seat } = await enter(guest)
   await page.evaluate(() => {
     const tracks = new Set<MediaStreamTrack>()

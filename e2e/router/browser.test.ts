@@ -14,12 +14,12 @@ beforeAll(async () => {
 afterAll(() => Promise.all([browser.close(), peer.stop()]))
 beforeEach(async () => {
   page = await browser.newPage({ viewport: { width: 400, height: 800 }, hasTouch: true })
-  await page.route('**/tesk/**', (route) => route.abort()) // the home under the test stays empty
+  await page.route('**/tesk/**', (route) => route.abort()) // the home page below stays empty
   await page.goto(address)
   await page.waitForSelector('#pay')
 })
 
-/** Taps faster than the screen can follow. */
+/** Taps several times without a pause, faster than the screen is drawn. */
 async function tapAtOnce(x: number, y: number, times: number) {
   const input = await page.context().newCDPSession(page)
   const tap = [{ type: 'touchStart', touchPoints: [{ x, y }] } as const, { type: 'touchEnd', touchPoints: [] } as const]
@@ -31,33 +31,36 @@ async function tapAtOnce(x: number, y: number, times: number) {
   )
 }
 
-/** What the page that has come last is made of. A trial tap waits until it takes touches. */
+/** Returns the button of the top page. A trial tap on it waits until the page accepts taps. */
 const leave = () => page.locator('#leave').last()
 
 test.each([
   ['page', '#service', '#leave', 'router.pages.length'],
-  ['question', '#ask', '#yes', 'overlay.state.dialogs.length'],
-])('the second of two fast taps reaches nothing of the %s that is coming in', async (_, opener, button, count) => {
-  if (opener === '#service') await page.tap('#play')
-  await page.locator(opener).tap({ trial: true })
-  await page.clock.install()
-  await page.clock.pauseAt(Date.now() + 60_000)
-  await page.tap(opener)
-  await page.clock.runFor(20) // one frame: the page is made in a task after it, whenever the machine comes to that
-  await page.waitForSelector(button)
-  await page.waitForFunction(() => document.getAnimations().every(({ playState }) => playState === 'finished'))
-  await page.clock.runFor(300)
-  const open = await page.evaluate(count)
-  const second = async () => {
-    await page.touchscreen.tap(200, 420)
-    return page.evaluate(count)
-  }
-  expect(await second()).toBe(open)
-  await page.clock.runFor(300)
-  expect(await second()).toBe(Number(open) - 1)
-})
+  ['dialog', '#ask', '#yes', 'overlay.state.dialogs.length'],
+])(
+  'the second of two fast taps doesn’t reach the %s that the first one has opened',
+  async (_, opener, button, count) => {
+    if (opener === '#service') await page.tap('#play')
+    await page.locator(opener).tap({ trial: true })
+    await page.clock.install()
+    await page.clock.pauseAt(Date.now() + 60_000)
+    await page.tap(opener)
+    await page.clock.runFor(20) // one frame, after which the page is created in a task
+    await page.waitForSelector(button)
+    await page.waitForFunction(() => document.getAnimations().every(({ playState }) => playState === 'finished'))
+    await page.clock.runFor(300)
+    const open = await page.evaluate(count)
+    const second = async () => {
+      await page.touchscreen.tap(200, 420)
+      return page.evaluate(count)
+    }
+    expect(await second()).toBe(open)
+    await page.clock.runFor(300)
+    expect(await second()).toBe(Number(open) - 1)
+  },
+)
 
-test('of three taps at once, only the first reaches the page under the loading view', async () => {
+test('only the first of three taps at once reaches the page below the loading view', async () => {
   void page.evaluate(() => {
     for (const end = performance.now() + 300; performance.now() < end; );
   })
@@ -68,7 +71,7 @@ test('of three taps at once, only the first reaches the page under the loading v
 test.each([
   ['ltr', 100],
   ['rtl', -100],
-])('in %s text a page stands at %i after three quarters of its way', async (dir, x) => {
+])('with the text direction %s, a page is at %i px after three quarters of its animation', async (dir, x) => {
   await page.evaluate((dir) => (document.documentElement.dir = dir), dir)
   const animations = await page.context().newCDPSession(page)
   await animations.send('Animation.enable')
@@ -88,7 +91,7 @@ test.each([
   expect(left).toBe(x)
 })
 
-test('two taps at once on a way out close one page, and the next shows while it slides away', async () => {
+test('two taps at once on “leave” close one page, and the page below shows during the animation', async () => {
   await page.tap('#play')
   await page.tap('#service')
   await page.evaluate('void router.push(router.pages.at(-1).view)')
@@ -104,7 +107,7 @@ test('two taps at once on a way out close one page, and the next shows while it 
   expect(await page.evaluate('router.pages.length')).toBe(4)
 })
 
-test('a game stays as it was under a page, which takes all touches', async () => {
+test('a game below another page isn’t reloaded, and receives no taps', async () => {
   const born = () =>
     page.evaluate(
       () => (document.querySelector<HTMLIFrameElement>('#game')!.contentWindow as Window & { born?: number }).born,

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { enterRoom } from '../kit/enter_room'
 import { open, peer } from '../kit/open'
 
-test('a login that has ended elsewhere is told once, and leads to another one', async () => {
+test('a session that was ended by the server is reported once, and leads to the sign-in page', async () => {
   for (const path of ['/api/client/init', '/api/user/mine', '/oauth2/logout'])
     peer.script(path, { code: 8013, message: 'Signed in elsewhere' }, 9)
   const page = await open('', { uid: 1001 })
@@ -12,7 +12,7 @@ test('a login that has ended elsewhere is told once, and leads to another one', 
   await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
 })
 
-test('who agrees that the login has ended is signed out', async () => {
+test('a user who confirms that the session has ended is signed out', async () => {
   const page = await open('/main', { uid: 1001 })
   await page.getByText("Ana's room", { exact: true }).waitFor()
   peer.script('/api/home/room/recommend', { code: 8013, message: 'Signed in elsewhere' })
@@ -22,7 +22,7 @@ test('who agrees that the login has ended is signed out', async () => {
   expect(await page.evaluate(() => localStorage.getItem('vomo.protected.last_login_token'))).toBeNull()
 })
 
-test('a banned user is signed out, and finds our support', async () => {
+test('a banned user is signed out, and can contact the customer service', async () => {
   const page = await open('/main', { uid: 1001 })
   await expect.poll(() => peer.listeners('global:1001')).toEqual([1001])
   peer.push('global:1001', 'UserBlackListEvent', {
@@ -38,7 +38,7 @@ test('a banned user is signed out, and finds our support', async () => {
   await page.getByRole('button', { name: 'Sign in with Google' }).waitFor()
 })
 
-test('in one browser the application runs in the latest window, and the others end neither login nor visit', async () => {
+test('the application runs only in the latest window, and the user stays signed in and in the room', async () => {
   const first = await enterRoom(1001)
   const second = await first.context().newPage()
   const rests = (page: Page) => page.getByText('Vomo is open in another window').waitFor()

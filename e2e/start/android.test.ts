@@ -6,7 +6,7 @@ import { open, peer } from '../kit/open'
 
 const room = (page: Page) => page.getByText("Ana's room", { exact: true })
 
-/** Opens the home of Ana on a phone. */
+/** Signs in as Ana on a phone, and waits for the home page. */
 async function signIn() {
   const form = '/login/enter-password?area-code=966&phone=5550001&enter-password-type=login&country-code=SA'
   const page = await open(form, { before: beAndroid })
@@ -16,7 +16,7 @@ async function signIn() {
   return page
 }
 
-test('on a phone the login survives a restart, and its token stands in the key store only', async () => {
+test('on a phone, the session survives a restart, and its token is stored only in the key store', async () => {
   const page = await signIn()
   await page.reload()
   await room(page).waitFor()
@@ -38,14 +38,14 @@ test('on a phone the login survives a restart, and its token stands in the key s
   expect(await page.evaluate(() => window.nativeCalls)).toContain('FirebaseCrashlytics.setUserId {"userId":"1001"}')
 })
 
-test('where the web view doesn’t find the server, the phone itself holds the long link', async () => {
+test('if the web view can’t find the server, the phone itself opens the long link', async () => {
   const data = `${peer.origin.replace('http://127.0.0.1', 'ws://hidden.test')}/link`
   peer.script('/config/long-link-url', { data }, 9)
   await signIn()
   await expect.poll(() => peer.listeners('global:1001')).toEqual([1001])
 })
 
-test('pages begin beneath the status bar of the phone', async () => {
+test('pages begin below the phone’s status bar', async () => {
   const page = await open('/login/enter-phone?country-i-s-o-code=SA', { before: beAndroid })
   const phone = await page.context().newCDPSession(page)
   await phone.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 24 } })
@@ -53,7 +53,7 @@ test('pages begin beneath the status bar of the phone', async () => {
   await expect.poll(() => title.evaluate((box) => getComputedStyle(box).paddingTop)).toBe('24px')
 })
 
-test('a tapped notification leads to its page', async () => {
+test('a tap on a notification opens its page', async () => {
   const page = await signIn()
   const notification = { data: { ext: JSON.stringify({ pushId: '7', jumpUrl: 'vomo:///main/setting' }) } }
   const tap = () =>
@@ -66,7 +66,7 @@ test('a tapped notification leads to its page', async () => {
   expect(peer.requests('/api/statistics/pushClick')).toHaveLength(1)
 })
 
-test('without settings for Firebase nothing asks for its notifications, and the user is asked only once', async () => {
+test('without Firebase settings, notifications aren’t registered, and the user is asked only once', async () => {
   const page = await signIn()
   const calls = () => page.evaluate(() => window.nativeCalls.map((call) => call.split(' ')[0]))
   const count = async (name: string) => (await calls()).filter((call) => call === name).length
@@ -75,7 +75,7 @@ test('without settings for Firebase nothing asks for its notifications, and the 
   expect(await count('PushNotifications.register')).toBe(0)
 })
 
-test('who only listens is kept alive by a service, which ends with the application', async () => {
+test('a service keeps the application alive while the user listens, and ends with it', async () => {
   const page = await signIn()
   const calls = () => page.evaluate(() => window.nativeCalls)
   const back = () => page.evaluate(() => window.phoneEvent('App.backButton', {}))
@@ -87,7 +87,7 @@ test('who only listens is kept alive by a service, which ends with the applicati
   await page.getByRole('heading', { name: 'Morning coffee', exact: true }).waitFor({ state: 'detached' })
   const end = ['ForegroundService.stopForegroundService {}', 'App.exitApp {}']
   const leave = async () => {
-    await back() // twice, without a pause
+    await back() // two presses without a pause close the application
     return (await calls()).slice(-2)
   }
   await expect.poll(leave).toEqual(end)
@@ -100,7 +100,7 @@ test('a link in another application opens its page', async () => {
   await page.getByRole('heading', { name: 'Settings', exact: true }).waitFor()
 })
 
-test('analytics hear of the counted pages, by name', async () => {
+test('analytics receive the names of the pages that are counted', async () => {
   const page = await signIn()
   for (const path of ['setting', 'revenue_records']) {
     const open = () => page.evaluate((url) => window.phoneEvent('App.appUrlOpen', { url }), `vomo:///main/${path}`)
@@ -110,7 +110,7 @@ test('analytics hear of the counted pages, by name', async () => {
   await expect.poll(screens).toEqual(['FirebaseAnalytics.setCurrentScreen {"screenName":"revenue_records"}'])
 })
 
-test('a phone lists its music by itself', async () => {
+test('a phone lists its music without a file dialog', async () => {
   const page = await signIn()
   await page.goto(`${peer.origin}/#/main/room_music_my_local_music_list`)
   await page.reload()
@@ -118,11 +118,11 @@ test('a phone lists its music by itself', async () => {
   await page.getByText('01:05').waitFor()
 })
 
-test('servers that allow no web page still play the film of a gift and take a picture', async () => {
+test('if the servers allow no web pages, the film of a gift still plays, and pictures can be uploaded', async () => {
   const page = await signIn()
   await room(page).tap()
   await expect.poll(() => peer.listeners('room:500')).toContain(1001)
-  await page.getByText('Joined room').waitFor() // by then, the page has all its layers
+  await page.getByText('Joined room').waitFor() // the page is complete after this
   const gift = { roomId: '500', giftId: 302, giftCount: 1, comboId: '', comboCount: 1, giftSource: 1, sendType: 1 }
   await peer.as(1011, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' })
   await peer.as(1011, 'POST /api/gift/send', { ...gift, targetUids: [1001] })

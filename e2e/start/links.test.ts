@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { beAndroid } from '../kit/android_phone'
 import { open, peer } from '../kit/open'
 
-/** Starts the application on a phone that a campaign's link has brought it to, and goes on at another page. */
+/** Starts the application on a phone by the link of a campaign, and then opens another page. */
 async function openByLink(link: string, next: string): Promise<Page> {
   const page = await open('', { before: beAndroid })
   const event = ['AppsFlyerPlugin.conversion_callback', { data: { deep_link_value: link } }] as const
@@ -14,14 +14,14 @@ async function openByLink(link: string, next: string): Promise<Page> {
   return page
 }
 
-test('who was invited finds the code in the new profile', async () => {
+test('an invited user finds the invitation code in the form for the new profile', async () => {
   const page = await openByLink('vomo://x/invitationCode?value=AB12', '/login/perfect-info?country-i-s-o-code=SA')
   const field = page.getByPlaceholder('Invitation code')
   await expect.poll(() => field.inputValue()).toBe('AB12')
   expect(await field.isEditable()).toBe(false)
 })
 
-test('a link that came before the sign-in is followed after it, once', async () => {
+test('a link that was opened before the sign-in is followed after it, and only once', async () => {
   const account = 'area-code=966&phone=5550001&enter-password-type=login&country-code=SA'
   const page = await openByLink('vomo:///main/voice-room?roomId=500', `/login/enter-password?${account}`)
   await page.getByPlaceholder('Enter password').fill('123456')

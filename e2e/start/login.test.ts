@@ -24,7 +24,7 @@ const picture = 'public/assets/images/appicon.webp'
 const bodyOf = (path: string) => JSON.parse(peer.requests(path).at(-1)!.body)
 const rooms = (page: Page) => page.getByText("Ana's room", { exact: true }).waitFor()
 
-test.each(['en', 'ar'] as const)('a new number becomes a user with a face (%s)', async (language) => {
+test.each(['en', 'ar'] as const)('a new phone number signs up, and creates a profile (%s)', async (language) => {
   const page = await open('', { language })
   const { tap, type } = hands(page, language)
   await page.getByRole('checkbox').tap()
@@ -73,7 +73,7 @@ test.each(['en', 'ar'] as const)('a new number becomes a user with a face (%s)',
   expect(Buffer.from(await stored.arrayBuffer())).toEqual(await readFile(picture))
 })
 
-test('with Google one is in after the profile, also when no answer comes to that, and from then on at once', async () => {
+test('a new Google user creates a profile, even if a response gets lost, and later signs in directly', async () => {
   for (const isNew of [true, false]) {
     const page = await open()
     const { tap, type } = hands(page)
@@ -96,7 +96,7 @@ test('with Google one is in after the profile, also when no answer comes to that
   expect(peer.requests('/api/user/complete')).toHaveLength(1)
 })
 
-test('a forgotten password gives way to another one, also for a number that is written as at home', async () => {
+test('a forgotten password can be replaced, and the phone number may start with a zero', async () => {
   const page = await open('/login/enter-phone?country-i-s-o-code=SA')
   const { tap, type } = hands(page)
   await type('Phone Number', '0555 0001')
@@ -113,7 +113,7 @@ test('a forgotten password gives way to another one, also for a number that is w
   await rooms(page)
 })
 
-test('a user proves the old number and then the new one to change it', async () => {
+test('a user confirms the old and the new phone number to change it', async () => {
   const old = 'area-code=966&phone=5550001&purpose=change-phone-verify&get-s-m-s-type=sms&country-i-s-o-code=SA'
   const page = await open(`/login/enter-code?${old}&bind=true`, { uid: 1001 })
   const { tap, type } = hands(page)
@@ -135,7 +135,7 @@ test('a user proves the old number and then the new one to change it', async () 
   expect(bodyOf('/oauth2/replacement/phone')).toMatchObject({ phone: '5558888', areaCode: '966', passwd: '' })
 })
 
-test('who has come by Google binds a number and a password, by which he can sign in too', async () => {
+test('a Google user adds a phone number and a password, and can then sign in with them', async () => {
   const google = { code: 'somebody', loginType: 7, passwd: '', smsCode: '', areaCode: '' }
   const { uid } = await peer.as<{ uid: number }>(0, 'POST /oauth2/login', google)
   await peer.as(uid, 'POST /api/user/complete', { nick: 'Gina', gender: 2 })
@@ -154,7 +154,7 @@ test('who has come by Google binds a number and a password, by which he can sign
   })
 })
 
-test('who turns back before the first password is signed out, and can go on later', async () => {
+test('a user who goes back before setting a password is signed out, and can continue later', async () => {
   const page = await open('/login/enter-phone?country-i-s-o-code=SA')
   const { tap, type } = hands(page)
   const enterCode = async () => {
@@ -179,7 +179,7 @@ test('who turns back before the first password is signed out, and can go on late
   await page.getByPlaceholder('Nickname').waitFor()
 })
 
-test('a server that fails leaves the user where they are, with a message', async () => {
+test('if the server fails, the user stays on the page and sees a message', async () => {
   const page = await open('/login/enter-phone?country-i-s-o-code=SA')
   const { tap, type } = hands(page)
   await type('Phone Number', '5558888')

@@ -6,7 +6,7 @@ import { open, peer } from '../kit/open'
 
 const RANKING = '**/code/vomo_app_rank_page-*'
 
-/** Takes a file away from the server. With a new release, the start page names another script from then on. */
+/** Removes a file from the server. If `isReplaced`, the start page belongs to a new release from then on. */
 async function lose(page: Page, file: string, isReplaced = true) {
   await page.route(file, (route) => route.fulfill({ status: 404 }))
   if (!isReplaced) return
@@ -17,7 +17,7 @@ async function lose(page: Page, file: string, isReplaced = true) {
   )
 }
 
-test('a window whose release is gone reloads itself at home, and only once', async () => {
+test('a window whose release was replaced reloads itself on the home page, and only once', async () => {
   const page = await open('/main', { uid: 1001, before: (page) => lose(page, RANKING) })
   const reload = vi.fn()
   page.on('load', reload)
@@ -28,7 +28,7 @@ test('a window whose release is gone reloads itself at home, and only once', asy
   expect(reload).toHaveBeenCalledOnce()
 })
 
-test('in a room the window offers to reload, above an open dialog, too', async () => {
+test('in a room, the window offers to reload, also above an open dialog', async () => {
   const page = await enterRoom(1002)
   await page.getByRole('button', { name: 'Gifts', exact: true }).last().tap()
   await page.getByRole('dialog', { name: 'Gifts' }).waitFor()
@@ -40,7 +40,7 @@ test('in a room the window offers to reload, above an open dialog, too', async (
   await page.getByText("Ana's room", { exact: true }).first().waitFor()
 })
 
-/** Opens the ranking, whose file comes back after the first retry. */
+/** Opens the ranking. Its file is missing at first, and available again after the first retry. */
 async function openRanking(page: Page) {
   const lost = page.waitForResponse(RANKING)
   await page.getByRole('button', { name: 'Rank' }).tap()
@@ -50,7 +50,7 @@ async function openRanking(page: Page) {
   await page.getByRole('heading', { name: 'Ranking' }).waitFor()
 }
 
-test('a window stays when the present release lacks a file', async () => {
+test('a window doesn’t reload if a file of the current release is missing', async () => {
   await openRanking(await open('/main', { uid: 1001, before: (page) => lose(page, RANKING, false) }))
 })
 

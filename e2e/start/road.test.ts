@@ -24,7 +24,7 @@ test.each(['en', 'ar'] as const)('a user signs in by phone and sees the rooms (%
   await room.waitFor()
 })
 
-test('a phone number may be of any country that the server supports, also after a bad start', async () => {
+test('a phone number can be from any supported country, even if their list failed to load at first', async () => {
   peer.script('/country-list/hot', { status: 404 }, 2)
   const page = await open('/login/enter-phone?country-i-s-o-code=SA')
   await expect.poll(() => peer.requests('/country-list/hot').length).toBeGreaterThan(0)

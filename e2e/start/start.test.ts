@@ -6,13 +6,13 @@ import { open, peer } from '../kit/open'
 
 const button = { name: 'Reconnect' }
 
-test('the start picture stays for half a second', async () => {
+test('the start picture stays for at least half a second', async () => {
   const page = await open('', { uid: 1001 })
   const end = await page.waitForFunction(() => !document.getElementById('start') && performance.now())
   expect(await end.jsonValue()).toBeGreaterThan(500)
 })
 
-test('a browser that is too old says so, and asks no server', async () => {
+test('a browser that is too old shows a message, and sends no requests', async () => {
   const beOld = (page: Page) => page.addInitScript(() => void (CSS.supports = () => false))
   const page = await open('', { uid: 1001, before: beOld })
   await page.getByText('This browser is too old').waitFor()
@@ -21,7 +21,7 @@ test('a browser that is too old says so, and asks no server', async () => {
 })
 
 test.each(['localStorage', 'sessionStorage', 'locks'])(
-  'a browser that refuses %s starts all the same',
+  'the application starts in a browser that refuses %s',
   async (name) => {
     const refuse = (name: string) => {
       const get = () => {
@@ -35,7 +35,7 @@ test.each(['localStorage', 'sessionStorage', 'locks'])(
   },
 )
 
-test('without a network the start waits for one', async () => {
+test('without a network, the start waits for one', async () => {
   const page = await open('', {
     uid: 1001,
     before: async (page) => {
@@ -54,7 +54,7 @@ test('without a network the start waits for one', async () => {
   await page.getByText("Ana's room", { exact: true }).waitFor()
 })
 
-test('a start that fails tells so, and can be tried again', async () => {
+test('a failed start shows a message, and can be repeated', async () => {
   peer.script('/api/client/init', { status: 500 }, 3)
   const page = await open('', { uid: 1001 })
   await page.getByText('Network abnormality, please try again later').waitFor()
@@ -62,7 +62,7 @@ test('a start that fails tells so, and can be tried again', async () => {
   await page.getByText("Ana's room", { exact: true }).waitFor()
 })
 
-test('a start that a silent server holds up can be begun anew, and leads on once', async () => {
+test('if the server doesn’t respond, the user can restart the start, and it continues only once', async () => {
   peer.script('/api/client/init', { delay: 3000 })
   const page = await open('', { uid: 1001, before: (page) => page.clock.install() })
   await expect.poll(() => peer.requests('/api/client/init').length).toBe(1)
@@ -77,7 +77,7 @@ test('a start that a silent server holds up can be begun anew, and leads on once
   expect(await page.getByRole('heading', { name: "Ana's room" }).isVisible()).toBe(true)
 })
 
-test.each(['Skip', 'Evening party'])('a start banner: %s', async (name) => {
+test.each(['Skip', 'Evening party'])('the start banner can be skipped or opened: %s', async (name) => {
   const banner = { id: 1, name: 'Evening party', pic: `${peer.origin}/demo/covers/stage.webp`, routeType: 1 }
   const routeUrl = 'vomo:///main/voice-room?roomId=500'
   peer.script('/api/resource/banner "position":3', { data: { total: 1, list: [{ ...banner, routeUrl }] } })
@@ -89,7 +89,7 @@ test.each(['Skip', 'Evening party'])('a start banner: %s', async (name) => {
   expect(peer.requests('/api/room/inRoom')).toHaveLength(name === 'Skip' ? 0 : 1)
 })
 
-test('a page whose code got lost on the way comes by itself', async () => {
+test('a page whose code failed to load opens by itself later', async () => {
   const code = '**/code/vomo_app_rank_page-*'
   const lose = (page: Page) => page.route(code, (route) => route.abort())
   const page = await open('/main', { uid: 1001, before: lose })
@@ -100,13 +100,13 @@ test('a page whose code got lost on the way comes by itself', async () => {
   await page.getByRole('heading', { name: 'Ranking' }).waitFor()
 })
 
-test('who loses the network while the home opens is reached by the server soon after', async () => {
+test('if code fails to load while the home page opens, the long link still connects soon after', async () => {
   const lose = (page: Page) => page.route('**/code/ahead-*.js', (route) => route.abort(), { times: 1 })
   await open('/main', { uid: 1001, before: lose })
   await expect.poll(() => peer.listeners('global:1001')).toEqual([1001])
 })
 
-test('a page whose code was fetched ahead opens without a network', async () => {
+test('a page whose code was loaded in advance opens without a network', async () => {
   const page = await open('/main', { uid: 1001, fetchesAhead: true })
   await page.waitForEvent('requestfinished', (request) => request.url().includes('/code/settings-'))
   await page.context().setOffline(true)
@@ -115,7 +115,7 @@ test('a page whose code was fetched ahead opens without a network', async () => 
   await page.getByRole('heading', { name: 'Settings' }).waitFor()
 })
 
-test('texts and pictures that got lost on their way come by themselves', async () => {
+test('texts and pictures that failed to load are loaded again', async () => {
   const before = async (page: Page) => {
     for (const file of ['**/code/ar-*.js', '**/tab_icon_me.webp'])
       await page.route(file, (route) => route.abort(), { times: 1 })
@@ -128,7 +128,7 @@ test('texts and pictures that got lost on their way come by themselves', async (
 })
 
 const built = 'peer/dist'
-/** Returns the scripts that the page names, and those that they name in turn in this way. */
+/** Returns the scripts that the start page loads, and the scripts that these import. `naming` matches the imports. */
 function scriptsBy(naming: RegExp): string[] {
   const files = new Set(readFileSync(`${built}/index.html`, 'utf8').match(/code\/[^"]+\.js/g))
   for (const file of files)
@@ -137,20 +137,17 @@ function scriptsBy(naming: RegExp): string[] {
   return [...files]
 }
 
-// If one is too large, something that shows first imports new modules. Load what the first view doesn't need after it, by
+// If a size is too large, the start imports new modules. Load what the first view doesn't need after it, with
 // `lazyPage` or `importWhenIdle(() => import('…'))`. `npx vite build` prints the size of each file.
 test.each([
   ['the start picture', 120, /(?:from|import)"\.\/([^"]+)"/g],
   ['the home', 130, /(?:from|import)"\.\/([^"]+)"|`\.\/(home_page-[^`]+)`/g],
-])(
-  'the scripts without which %s doesn’t show stay below %i kB, and have no tools of developers',
-  (_, limit, naming) => {
-    const scripts = scriptsBy(naming).map((file) => readFileSync(`${built}/${file}`, 'utf8'))
-    expect(scripts.reduce((sum, script) => sum + gzipSync(script).length, 0) / 1000).toBeLessThan(limit)
-    expect(scripts.join()).not.toMatch(/heartbeatStatus|imLoginFailureTest|mixing state/)
-  },
-)
+])('the scripts that %s needs stay below %i kB, and contain no developer tools', (_, limit, naming) => {
+  const scripts = scriptsBy(naming).map((file) => readFileSync(`${built}/${file}`, 'utf8'))
+  expect(scripts.reduce((sum, script) => sum + gzipSync(script).length, 0) / 1000).toBeLessThan(limit)
+  expect(scripts.join()).not.toMatch(/heartbeatStatus|imLoginFailureTest|mixing state/)
+})
 
-test('pages share files, so that a slow network has few to fetch', () => {
+test('the application consists of fewer than 150 scripts, so that a slow network has few to load', () => {
   expect(scriptsBy(/["`]\.\/([^"`]+\.js)["`]/g).length).toBeLessThan(150)
 })

@@ -12,21 +12,21 @@ beforeEach(async () => {
 afterEach(() => expect(errors.splice(0)).toEqual([]))
 afterAll(stop)
 
-/** Windows in which the official package carries the voice. */
+/** Opens windows in a room that use the official voice package. */
 const meet = (...uids: number[]) => enter('505', uids, join)
 const [ana, ben] = [1001, 1002]
 const hears = (page: Page) => page.waitForFunction(() => window.voice.isHearing())
 const hearsNothing = (page: Page) => page.waitForFunction(() => !window.voice.isHearing())
 
-test('two who sit hear each other, also after a pause, and only who speaks is shown so', async () => {
+test('two users on seats hear each other, also after a break, and show as speaking only while they speak', async () => {
   const [first, second] = await meet(ana, ben)
   for (const page of [first!, second!]) await page.evaluate(() => window.voice.sit())
   await Promise.all([first!, second!].map(hears))
   const isShown = () => first!.evaluate((uid) => window.voice.isShownSpeaking(uid), ben)
   await expect.poll(isShown).toBe(true)
-  await second!.evaluate(() => window.voice.hum(0.001)) // a quiet room
+  await second!.evaluate(() => window.voice.hum(0.001)) // background noise
   await expect.poll(isShown).toBe(false)
-  // Nobody is heard any more, so both leave the channel.
+  // All seats are free now, so both users leave the voice channel.
   service.delays.leave = 500
   for (const page of [first!, second!]) await page.evaluate(() => window.voice.stand())
   await hearsNothing(second!)
@@ -34,7 +34,7 @@ test('two who sit hear each other, also after a pause, and only who speaks is sh
   await hears(second!)
 })
 
-test('developers see who comes, speaks and goes', async () => {
+test('the voice panel for developers shows who joins, speaks and leaves', async () => {
   await sit('505') // keeps the channel open
   const [listener, singer] = await meet(ana, ben)
   await singer!.evaluate(() => window.voice.sit())
@@ -46,7 +46,7 @@ test('developers see who comes, speaks and goes', async () => {
   await expect.poll(() => events(listener!)).toEqual(expect.arrayContaining(news))
 })
 
-test('a slow connection comes about, and a broken one is repaired', async () => {
+test('a slow connection is established, and a broken one is restored', async () => {
   service.delays = { choose: 3000, join: 3500, leave: 0 }
   const [singer, listener] = await meet(ana, ben)
   await singer!.evaluate(() => window.voice.sit())
@@ -59,7 +59,7 @@ test('a slow connection comes about, and a broken one is repaired', async () => 
   await hears(listener!)
 })
 
-test('of two devices of one user, the second is in the channel, and the first asks', async () => {
+test('a second device takes over the voice channel, and the first one asks whether to reconnect', async () => {
   await sit('505')
   const [first] = await meet(ana)
   await expect.poll(() => service.joined).toEqual([ana])

@@ -12,10 +12,10 @@ import { vomoRoomPlayStatusProvider } from '#/services/room_manager/rtc/room_mus
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controller'
 
-/** With the official package in place of the local engine. */
+/** Uses the official voice package instead of the local engine. */
 if (location.search === '?official') envProvider().state = { ...envProvider().state, agoraAppId: '0'.repeat(32) }
 
-/** Everybody who speaks hums a steady tone. */
+/** Replaces the microphone. All users hum a steady tone instead of speaking. */
 const studio = new AudioContext()
 const hum = studio.createOscillator()
 const throat = studio.createGain()
@@ -38,7 +38,7 @@ globalThis.RTCPeerConnection = class extends RTCPeerConnection {
     lines.push(this)
   }
 }
-/** What a lost network does to the sound, after a while. */
+/** Simulates what a lost network does to the voice connections after a while. */
 function cutLines() {
   for (const line of lines.splice(0)) {
     line.close()
@@ -54,13 +54,13 @@ globalThis.AudioContext = class extends AudioContext {
     mixers.push(this)
   }
 }
-/** What still records, mixes or is on the line. */
+/** Returns the number of recordings, mixers and connections that are still open. */
 const leftovers = () =>
   recordings.filter(({ readyState }) => readyState === 'live').length +
   mixers.filter(({ state }) => state !== 'closed').length +
   lines.filter(({ signalingState }) => signalingState !== 'closed').length
 
-/** What this window plays, measured all the time. */
+/** Measures the volume of what this window plays. */
 const meters = new Map<MediaStream, AnalyserNode>()
 const sounds = new Set<HTMLMediaElement>()
 const { play } = HTMLMediaElement.prototype
@@ -68,7 +68,7 @@ HTMLMediaElement.prototype.play = function () {
   sounds.add(this)
   return play.call(this)
 }
-// As on iPhones, it can't be changed by scripts.
+// Scripts can't change the volume, as on iPhones.
 Object.defineProperty(HTMLMediaElement.prototype, 'volume', { get: () => 1, set() {} })
 const wave = new Float32Array(256)
 function isLoud({ srcObject, muted, paused }: HTMLMediaElement): boolean {
@@ -90,7 +90,7 @@ setInterval(() => {
   heard.last = now
 }, 5)
 
-/** A song of one second, with one loud note. */
+/** Returns the address of a song that lasts one second and has one loud note. */
 function song(): string {
   const samples = Int16Array.from({ length: 8000 }, (_, i) => 20_000 * Math.sin(i / 3))
   const [size, form] = [samples.byteLength, [0x10001, 8000, 16_000, 0x100002]]
@@ -110,7 +110,7 @@ const seats = () => roomMicDataListProvider(manager.currentRoomID)
 const mySeat = () => seats().findMicById(authenticationUIDProvider().value)!.position
 
 const voice = {
-  /** When the sound that was heard last began and ended. */
+  /** Times at which the latest sound began and ended, in milliseconds. */
   heard,
   isHearing: () => Date.now() - heard.last < 100,
   cutLines,
@@ -120,14 +120,14 @@ const voice = {
   sit: () => seats().upMicLeisureMic(),
   stand: () => RoomApi.downMic(manager.currentRoomID, mySeat()),
   mute: () => RoomApi.muteMic(manager.currentRoomID, mySeat()),
-  /** From 0 to 1. */
+  /** Sets how loud the user hums, from 0 to 1. */
   hum(volume: number) {
     throat.gain.value = volume
   },
-  /** Whether the seats show that somebody speaks. */
+  /** Whether the seats show a user as speaking. */
   isShownSpeaking: (uid: number) => speaking(uid).state,
   isAskedToReconnect: () => overlay.state.dialogs.some(({ label }) => label === 'Network Interrupted.'),
-  /** The phone takes the microphone for a call, and gives it back. */
+  /** Simulates a phone call, which takes the microphone until `endCall`. */
   takeCall() {
     isCalling = true
     for (const track of recordings) {
@@ -138,7 +138,7 @@ const voice = {
   endCall() {
     isCalling = false
   },
-  /** Has a song in the playlist, and plays it. */
+  /** Adds a song to the playlist, and plays it. */
   async playSong() {
     VomoScanMusic.urlOf = async () => song()
     const item = new VomoMusicItem({ id: '1', name: 'Song.wav', url: 'Music/Song.wav', duration: 1000 })
@@ -146,10 +146,10 @@ const voice = {
     await vomoMyMusicProvider().startPlay(0)
   },
   resume: () => vomoMyMusicProvider().playOrPause(),
-  /** From 0 to 100. */
+  /** Sets the volume of songs, from 0 to 100. */
   setSongVolume: (volume: number) => agoraRtcManagerProvider().music.setPlayMusicOutVolume(volume),
   playStatus: vomoRoomPlayStatusProvider(),
-  /** What developers read in the panel of the voice, the newest first. */
+  /** Returns the events in the voice panel for developers, newest first. */
   events: () => agoraDebugPanel.state.events.map(({ name, message }) => `${name} ${message}`),
   unmute: () => RoomApi.unMuteMic(manager.currentRoomID, mySeat()),
 }

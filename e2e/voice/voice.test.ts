@@ -9,7 +9,7 @@ afterAll(stop)
 const hears = (page: Page) => page.waitForFunction(() => window.voice.isHearing())
 const hearsNothing = (page: Page) => page.waitForFunction(() => !window.voice.isHearing())
 
-test('who sits is heard by the whole room, and a mute is silence within 200 ms', async () => {
+test('everybody in a room hears a user on a seat, and silence follows within 200 ms of a mute', async () => {
   const [singer, ...listeners] = await meet('505', 1002, 1003, 1004)
   await singer!.evaluate(() => window.voice.sit())
   await Promise.all(listeners.map(hears))
@@ -28,7 +28,7 @@ test('who sits is heard by the whole room, and a mute is silence within 200 ms',
   }
 })
 
-test('developers see who comes, speaks and goes', async () => {
+test('the voice panel for developers shows who joins, speaks and leaves', async () => {
   const [listener, singer] = await meet('505', 1003, 1002)
   await singer!.evaluate(() => window.voice.sit())
   await hears(listener!)
@@ -39,7 +39,7 @@ test('developers see who comes, speaks and goes', async () => {
   await expect.poll(() => events(listener!)).toEqual(expect.arrayContaining(news))
 })
 
-test('two who sit hear each other, until one of them comes on another device', async () => {
+test('two users on seats hear each other, until one of them uses another device', async () => {
   const singers = await meet('505', 1002, 1003)
   for (const singer of singers) await singer.evaluate(() => window.voice.sit())
   await Promise.all(singers.map(hears))
@@ -48,7 +48,7 @@ test('two who sit hear each other, until one of them comes on another device', a
   await hears(device!)
 })
 
-test('the voice goes with the user from room to room', async () => {
+test('after a change of rooms, the user is heard only in the new one', async () => {
   const [singer, former, audience] = await meet('505', 1002, 1003, 1005)
   const [next] = await meet('506', 1004)
   await singer!.evaluate(() => window.voice.sit())
@@ -67,7 +67,7 @@ test('the voice goes with the user from room to room', async () => {
   }
 })
 
-test('after a cut network the voice comes back by itself', async () => {
+test('the voice is restored after a lost network', async () => {
   const [singer, listener] = await meet('505', 1002, 1003)
   await singer!.evaluate(() => window.voice.sit())
   await hears(listener!)
@@ -79,7 +79,7 @@ test('after a cut network the voice comes back by itself', async () => {
   await hears(listener!)
 })
 
-test('after a phone call the voice comes back by itself', async () => {
+test('the voice is restored after a phone call', async () => {
   const [singer, listener] = await meet('505', 1002, 1003)
   await singer!.evaluate(() => window.voice.sit())
   await hears(listener!)
@@ -89,7 +89,7 @@ test('after a phone call the voice comes back by itself', async () => {
   await hears(listener!)
 })
 
-test('a voice still arrives when the answer to it got lost', async () => {
+test('a voice connection is established even if the WebRTC answer gets lost', async () => {
   const [singer, listener] = await meet('505', 1002, 1003)
   peer.script('voice:505 "event":"answer"', { delay: 50 })
   await singer!.evaluate(() => window.voice.sit())
@@ -98,7 +98,7 @@ test('a voice still arrives when the answer to it got lost', async () => {
   await hears(listener!)
 })
 
-test('a song goes out with the voice, over and over, until the user mutes, stands up or leaves', async () => {
+test('a song plays in a loop with the voice, until the user mutes, leaves the seat or leaves the room', async () => {
   const [singer, listener] = await meet('505', 1002, 1003)
   const sitInSilence = async () => {
     await singer!.evaluate(() => window.voice.hum(1))

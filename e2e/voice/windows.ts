@@ -5,12 +5,12 @@ import { startPeer } from '../../peer/server'
 import { startBrowser } from '../kit/chromium'
 import type {} from './page'
 
-/** A peer, and windows of users who hear each other, without any views. */
+/** Starts a peer, and opens windows of users who hear each other. The windows have no user interface. */
 export async function startWindows() {
   const peer = await startPeer()
   const browser = await startBrowser()
   const contexts: BrowserContext[] = []
-  /** What pages have thrown and nobody has caught. */
+  /** Errors that pages have thrown and nothing has caught. */
   const errors: string[] = []
 
   async function open(uid: number, prepare?: (context: BrowserContext) => Promise<string>): Promise<Page> {
@@ -32,7 +32,7 @@ export async function startWindows() {
     return page
   }
 
-  /** Opens a window for each, all in one room. */
+  /** Opens a window for each user, all in one room. */
   async function enter(roomId: string, uids: number[], prepare?: Parameters<typeof open>[1]): Promise<Page[]> {
     const pages = await Promise.all(uids.map((uid) => open(uid, prepare)))
     const before = peer.listeners(`room:${roomId}`).length
@@ -41,7 +41,7 @@ export async function startWindows() {
     return pages
   }
 
-  /** Somebody without a window sits there too, so that the channel stays open. */
+  /** Like `enter`, but another user without a window also takes a seat, so that the voice channel stays open. */
   async function meet(roomId: string, ...uids: number[]): Promise<Page[]> {
     const pages = await enter(roomId, uids)
     await sit(roomId)

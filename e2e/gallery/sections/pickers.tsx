@@ -7,7 +7,7 @@ import { pickPicture } from '#/widgets/pictures/picture_picker'
 import type { Examples } from '../gallery'
 import { opening } from '../opening'
 
-/** Shows the answer under the buttons. */
+/** Like `opening`, but also shows the result of the last choice below the buttons. */
 const asking = (ways: Readonly<Record<string, () => Promise<unknown>>>) => () => {
   const [answer, setAnswer] = useState<unknown>()
   const Buttons = opening(

@@ -10,7 +10,7 @@ const leave = async () => {
 }
 const minimised = { roomId: '500', leave } as VoiceRoomController
 
-/** Every other way back into the room fails. */
+/** Counts the returns to the room. Every other one fails. */
 let returns = 0
 class GalleryRoomManager extends RoomManager {
   override build() {
