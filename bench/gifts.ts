@@ -1,7 +1,7 @@
 // A room with eight on its seats, under 4 times CPU slow-down: when nothing happens, during a PK, and with gifts.
 import { setTimeout as wait } from 'node:timers/promises'
 import { wallet } from '../peer/world/money/wallet'
-import { crowd, evenly, openBusyRoom, roomId, told } from './kit/busy_room'
+import { crowd, describe, evenly, openBusyRoom, roomId } from './kit/busy_room'
 
 const SECONDS = 15
 const [ROSE, HEART, LETTER, STAR, BALLOONS, TEDDY] = [101, 102, 106, 202, 301, 302] as const
@@ -25,16 +25,16 @@ async function give(gifts: readonly number[]): Promise<void> {
 const giving = (rate: number, gifts: readonly number[]) => measure(() => evenly(SECONDS, rate, () => give(gifts)))
 
 await wait(2000)
-console.log(`gifts: none: ${told(await measure(() => wait(1000 * SECONDS)))}`)
+console.log(`gifts: none: ${describe(await measure(() => wait(1000 * SECONDS)))}`)
 const pkUserList = crowd.slice(0, 2).map((uid, i) => ({ uid, identity: i + 1 }))
 await peer.as(1001, 'POST /api/room/pk/begin', { roomId, duration: 5, pkUserList })
 await wait(5000)
-console.log(`gifts: none, during a PK: ${told(await measure(() => wait(1000 * SECONDS)))} (goal: 30 % busy)`)
+console.log(`gifts: none, during a PK: ${describe(await measure(() => wait(1000 * SECONDS)))} (goal: 30 % busy)`)
 await peer.as(1001, 'POST /api/room/pk/over', { roomId })
 await wait(8000) // its result goes
-console.log(`gifts: 5 small ones a second: ${told(await giving(5, small))} (goal: 60, 45 % busy)`)
-console.log(`gifts: 20 a second, with films: ${told(await giving(20, all))} (goal: 55)`)
-console.log(`gifts: 100 a second, with films: ${told(await giving(100, all))} (goal: 45, none over 100 ms)`)
+console.log(`gifts: 5 small ones a second: ${describe(await giving(5, small))} (goal: 60, 45 % busy)`)
+console.log(`gifts: 20 a second, with films: ${describe(await giving(20, all))} (goal: 55)`)
+console.log(`gifts: 100 a second, with films: ${describe(await giving(100, all))} (goal: 45, none over 100 ms)`)
 const last = `Last ${sent}`
 await peer.as(crowd[0]!, 'POST /api/room/msg/push', { roomId, event: 'RoomScreenMessageEvent', data: last })
 await until(`log.textContent.includes(${JSON.stringify(last)})`)

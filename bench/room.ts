@@ -1,7 +1,7 @@
 // A busy room under 4 times CPU slow-down: for a minute, the peer pushes 150 chat lines, 40 reports of voices and
 // 10 changes of seats a second.
 import { setTimeout as wait } from 'node:timers/promises'
-import { crowd, openBusyRoom, roomId, told } from './kit/busy_room'
+import { crowd, describe, openBusyRoom, roomId } from './kit/busy_room'
 
 const SECONDS = 60
 const { evaluate, measure, peer, send, stop, until } = await openBusyRoom()
@@ -55,7 +55,7 @@ await until(`shownLines().includes(${lines - 100})`)
 const kept = await evaluate<number[]>('shownLines()')
 const isWhole = kept.every((line, i) => line === lines - 100 + i) && !(await evaluate('gaps'))
 
-console.log(`room: ${told(sample)} (goal: 60)`)
+console.log(`room: ${describe(sample)} (goal: 60)`)
 console.log(`room: ${isWhole ? 'all lines are there, in order' : 'LINES ARE MISSING'}`)
 console.log(`room: ${before.toFixed(1)} MB of objects, then ${after.toFixed(1)} MB (goal: the same)`)
 await stop()

@@ -13,7 +13,7 @@ interface Sample {
   /** How much of the time the page's main thread has worked, in per cent. */
   busy: number
 }
-export const told = ({ rate, longest, busy }: Sample): string =>
+export const describe = ({ rate, longest, busy }: Sample): string =>
   `${rate.toFixed()} frames a second, the longest ${longest.toFixed()} ms, ${busy.toFixed()} % busy`
 
 /** A window in a room with a crowd, and how it keeps up under 4 times CPU slow-down. */

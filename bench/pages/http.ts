@@ -4,7 +4,7 @@ import { UserApi } from '#/services/api/user_api'
 const ask = () => UserApi.hasUser('966', '5550001')
 
 /** What `ask` hands to the network. */
-async function spied(): Promise<Parameters<typeof fetch>> {
+async function captureRequest(): Promise<Parameters<typeof fetch>> {
   const { fetch } = window
   return new Promise((resolve) => {
     window.fetch = (address, { signal: _, ...init } = {}) => {
@@ -20,7 +20,7 @@ const TURN = 20
 
 /** Our request and the bare one in milliseconds, at a quiet moment. The two take turns. */
 export async function measure(): Promise<number[]> {
-  const request = await spied()
+  const request = await captureRequest()
   const bare = async () => (await fetch(...request)).json()
   const times: number[][] = [[], []]
   for (let turn = 0; turn < 100; turn++)

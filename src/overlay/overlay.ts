@@ -51,7 +51,7 @@ interface ToastOptions {
   alignment: 'center' | 'top' | 'bottom'
   displayTime: number
   /** What it tells, by default its content. A new toast takes the place of one that tells the same. */
-  says: unknown
+  message: unknown
 }
 
 export interface Toast extends Omit<ToastOptions, 'displayTime'> {
@@ -60,9 +60,9 @@ export interface Toast extends Omit<ToastOptions, 'displayTime'> {
 }
 
 /** Who turns away from a question cancels it; a deed he only leaves alone; and what ends his login he waits for. */
-type Awaited = 'question' | 'deed' | 'end'
+type LoadingKind = 'query' | 'action' | 'mandatory'
 /** Milliseconds after which nobody has to go on waiting. */
-const PATIENCE = 5000
+const CANCELLABLE_AFTER = 5000
 /** The user no longer waits for what he had asked for, or has signed out. Nobody has to catch it. */
 export class CancelledError extends Error {
   override name = 'CancelledError'
@@ -72,8 +72,8 @@ interface Loading {
   readonly message: string | undefined
   readonly since?: number
   /** Offered to whoever has waited for long. */
-  readonly giveUp?: (() => void) | undefined
-  readonly isDeed?: boolean
+  readonly cancel?: (() => void) | undefined
+  readonly isAction?: boolean
 }
 
 interface State {
@@ -160,13 +160,13 @@ export class Overlay extends Notifier<State> {
    * Shows the loading view until `task` ends, however it does. When several run, the last to end closes it. The user may
    * give up after a while: then this fails. Views call `ask` and `act`, which stand upon it.
    */
-  async loadingWhile<T>(task: Promise<T>, message?: string, what: Awaited = 'question'): Promise<T> {
+  async loadingWhile<T>(task: Promise<T>, message?: string, kind: LoadingKind = 'query'): Promise<T> {
     let giveUp!: () => void
     const givenUp = new Promise<never>((_, reject) => {
       giveUp = () => reject(new CancelledError())
     })
-    const way = what === 'end' ? undefined : giveUp
-    const loading: Loading = { message, since: Date.now(), giveUp: way, isDeed: what === 'deed' }
+    const way = kind === 'mandatory' ? undefined : giveUp
+    const loading: Loading = { message, since: Date.now(), cancel: way, isAction: kind === 'action' }
     this.tasks = [...this.tasks, loading]
     this.update({ loading })
     try {
@@ -181,18 +181,18 @@ export class Overlay extends Notifier<State> {
 
   toast(
     content: ReactNode,
-    { alignment = 'bottom', displayTime = 2000, says = content }: Loose<ToastOptions> = {},
+    { alignment = 'bottom', displayTime = 2000, message = content }: Loose<ToastOptions> = {},
   ): void {
-    const toast = { key: ++this.serial, content, says, alignment }
-    this.update({ toasts: [...this.state.toasts.filter((other) => other.says !== says), toast] })
+    const toast = { key: ++this.serial, content, message, alignment }
+    this.update({ toasts: [...this.state.toasts.filter((other) => other.message !== message), toast] })
     setTimeout(() => this.update({ toasts: this.state.toasts.filter((other) => other !== toast) }), displayTime)
   }
 
   /** Takes a press of the back key. False when nothing is here for it. */
   back(): boolean {
     if (this.state.loading) {
-      const { since = Date.now(), giveUp } = this.state.loading
-      if (Date.now() - since > PATIENCE) giveUp?.()
+      const { since = Date.now(), cancel } = this.state.loading
+      if (Date.now() - since > CANCELLABLE_AFTER) cancel?.()
       return true
     }
     const top = this.open(undefined, true).at(-1)

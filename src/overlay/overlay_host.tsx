@@ -11,7 +11,7 @@ import { useFocus } from './use_focus'
 interface HostProps {
   overlay: Overlay
   /** The look of the loading view. */
-  loading: ComponentType<Pick<NonNullable<Overlay['state']['loading']>, 'message' | 'giveUp' | 'isDeed'>>
+  loading: ComponentType<Pick<NonNullable<Overlay['state']['loading']>, 'message' | 'cancel' | 'isAction'>>
   /** The pages, and whatever else lies beneath every dialog. */
   children: ReactNode
 }

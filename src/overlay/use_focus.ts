@@ -10,7 +10,7 @@ interface Layer {
 
 /** Has a page or a dialog take the focus when it comes, and give it back when it leaves. */
 export function useFocus(box: RefObject<HTMLElement | null>, { id, leaving = false, isNotice = false }: Layer): void {
-  const [giveBack] = useState(() => remember(document.activeElement as HTMLElement | null))
+  const [giveBack] = useState(() => rememberFocus(document.activeElement as HTMLElement | null))
   useLayoutEffect(() => {
     const { activeElement: focus, body } = document
     const hasFocus = box.current!.contains(focus)
@@ -22,7 +22,7 @@ export function useFocus(box: RefObject<HTMLElement | null>, { id, leaving = fal
 }
 
 /** Gives what has the focus now its focus back later. Who has tapped it sees no ring then, though he has typed meanwhile. */
-function remember(opener: HTMLElement | null): () => void {
+function rememberFocus(opener: HTMLElement | null): () => void {
   const hadRing = opener?.matches(':focus-visible')
   return () => {
     opener?.focus({ preventScroll: true })

@@ -8,7 +8,7 @@ import { text } from 'node:stream/consumers'
 import { promisify } from 'node:util'
 import { afterAll, expect, test } from 'vitest'
 import { makeProject } from '../../scripts/android_project'
-import { standIns } from '../../scripts/stand_ins'
+import { androidStubs } from '../../scripts/android_stubs'
 
 const folder = mkdtempSync(join(tmpdir(), 'vomo-android-'))
 afterAll(() => rmSync(folder, { recursive: true }))
@@ -113,7 +113,7 @@ test('our native code compiles; it passes on long answers and bodies whole, find
   skip,
 }) => {
   if (spawnSync('javac', ['-version']).status !== 0) skip('there is no Java compiler on this machine')
-  for (const [name, body] of Object.entries(standIns)) {
+  for (const [name, body] of Object.entries(androidStubs)) {
     if (library && /^ok(http3|io)\./.test(name)) continue
     const file = join(folder, 'java', `${name.replaceAll('.', '/')}.java`)
     mkdirSync(dirname(file), { recursive: true })

@@ -7,14 +7,14 @@ export interface Connectivity {
   /** The state as the web view knows it, until the phone reports it. */
   isOnline(): boolean
   /** Reports the present connection and each change. */
-  listen(hear: (kind: ConnectionKind) => void): Unsubscribe
+  listen(listener: (kind: ConnectionKind) => void): Unsubscribe
 }
 
 /** Whether the server can be reached. Without a network, a browser still reaches one on its own machine. */
 const isReached = () => fetch('/', { method: 'HEAD', cache: 'no-store' }).then(Boolean, () => navigator.onLine)
 
-function listenInBrowser(hear: (kind: ConnectionKind) => void): Unsubscribe {
-  const tell = async () => hear(navigator.onLine || (await isReached()) ? 'unknown' : 'none')
+function listenInBrowser(listener: (kind: ConnectionKind) => void): Unsubscribe {
+  const tell = async () => listener(navigator.onLine || (await isReached()) ? 'unknown' : 'none')
   const end = new AbortController()
   addEventListener('online', tell, end)
   addEventListener('offline', tell, end)
@@ -22,10 +22,10 @@ function listenInBrowser(hear: (kind: ConnectionKind) => void): Unsubscribe {
   return () => end.abort()
 }
 
-function listenOnPhone(hear: (kind: ConnectionKind) => void): Unsubscribe {
+function listenOnPhone(listener: (kind: ConnectionKind) => void): Unsubscribe {
   const handle = import('@capacitor/network').then(async ({ Network }) => {
-    const handle = await Network.addListener('networkStatusChange', (status) => hear(status.connectionType))
-    hear((await Network.getStatus()).connectionType)
+    const handle = await Network.addListener('networkStatusChange', (status) => listener(status.connectionType))
+    listener((await Network.getStatus()).connectionType)
     return handle
   })
   return () => void handle.then(({ remove }) => remove())

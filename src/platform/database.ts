@@ -2,7 +2,7 @@ import { type DBSchema, type IDBPDatabase, openDB } from 'idb'
 import { wait } from '#/utils/wait'
 
 /** Milliseconds after which a database that doesn't open counts as failed. */
-const PATIENCE = 3000
+const OPEN_TIMEOUT = 3000
 
 /**
  * Returns a function that gives a database of the web view. It is opened at the first call, and again after a failure
@@ -27,7 +27,7 @@ export function database<S extends DBSchema>(
     if (!tries) {
       const opening = open()
       opening.catch(forget)
-      const silence = wait(PATIENCE).then(() => Promise.reject(new Error(`The database ${name} is silent`)))
+      const silence = wait(OPEN_TIMEOUT).then(() => Promise.reject(new Error(`The database ${name} is silent`)))
       silence.catch(() => {})
       tries = [opening, silence]
     }

@@ -22,7 +22,7 @@ const CHANNEL = 'room'
 /** Android's type of services that play sound. */
 const PLAYBACK = 2
 /** Android ends an application that stops its service before the service has started, which takes some milliseconds. */
-const BEGINNING = 1000
+const START_TIME = 1000
 const change = makeTaskQueue()
 const plugin = () => import('@capawesome-team/capacitor-android-foreground-service')
 const capacitorService: ForegroundService = {
@@ -45,7 +45,7 @@ const capacitorService: ForegroundService = {
         notificationChannelId: CHANNEL,
         serviceType: hasMicrophone ? PLAYBACK | ServiceType.Microphone : PLAYBACK,
       })
-      await wait(BEGINNING)
+      await wait(START_TIME)
     }),
   stop: () => change(async () => (await plugin()).ForegroundService.stopForegroundService()),
 }

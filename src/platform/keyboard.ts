@@ -3,26 +3,26 @@ import { isNative } from './native'
 
 export interface Keyboard {
   /** Calls back when the soft keyboard opens or closes. */
-  listen(hear: (isVisible: boolean) => void): Unsubscribe
+  listen(listener: (isVisible: boolean) => void): Unsubscribe
 }
 
 /** The smallest height of a soft keyboard, in pixels. */
 const SMALLEST = 120
 
 const browserKeyboard: Keyboard = {
-  listen(hear) {
-    const onResize = () => hear(innerHeight - window.visualViewport!.height > SMALLEST)
+  listen(listener) {
+    const onResize = () => listener(innerHeight - window.visualViewport!.height > SMALLEST)
     window.visualViewport?.addEventListener('resize', onResize)
     return () => window.visualViewport?.removeEventListener('resize', onResize)
   },
 }
 
 const capacitorKeyboard: Keyboard = {
-  listen(hear) {
+  listen(listener) {
     const handles = import('@capacitor/keyboard').then(({ Keyboard }) =>
       Promise.all([
-        Keyboard.addListener('keyboardDidShow', () => hear(true)),
-        Keyboard.addListener('keyboardDidHide', () => hear(false)),
+        Keyboard.addListener('keyboardDidShow', () => listener(true)),
+        Keyboard.addListener('keyboardDidHide', () => listener(false)),
       ]),
     )
     return () => void handles.then((all) => all.forEach(({ remove }) => void remove()))

@@ -4,19 +4,19 @@ export type AppLifecycleState = 'resumed' | 'inactive' | 'hidden' | 'paused' | '
 
 export interface Lifecycle {
   /** Reports each step into the background and out of it, and the end of the application. */
-  listen(hear: (state: AppLifecycleState) => void): Unsubscribe
+  listen(listener: (state: AppLifecycleState) => void): Unsubscribe
 }
 
 export const lifecycle: Lifecycle = {
-  listen(hear) {
+  listen(listener) {
     const end = new AbortController()
     const { signal } = end
     const onVisibility = () => {
       const steps = document.hidden ? (['inactive', 'hidden', 'paused'] as const) : (['resumed'] as const)
-      steps.forEach(hear)
+      steps.forEach(listener)
     }
     document.addEventListener('visibilitychange', onVisibility, { signal })
-    addEventListener('pagehide', () => hear('detached'), { signal })
+    addEventListener('pagehide', () => listener('detached'), { signal })
     return () => end.abort()
   },
 }

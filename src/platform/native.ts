@@ -9,7 +9,7 @@ declare global {
         plugin: string,
         method: string,
         options: object,
-        hear: (data: T | null, error?: unknown) => void,
+        listener: (data: T | null, error?: unknown) => void,
       ): string
       /** Returns an address by which the web view can load a file of the phone. */
       convertFileSrc(path: string): string

@@ -5,7 +5,7 @@ import { network } from './network'
 
 /** The timeout in milliseconds, and the bytes for which it is extended by one more. */
 const TIMEOUT = 120_000
-const SPEED = 25
+const BYTES_PER_MS = 25
 /** Milliseconds after each attempt; 0 after the last one. Storing an object twice does no harm. */
 const DELAYS = [1000, 4000, 0]
 
@@ -26,7 +26,7 @@ export const objectStorage = {
       ['PUT', '', type, own['x-oss-date'], ...lines, `/${bucket}/${path}`].join('\n'),
     )
     const headers = { ...own, 'content-type': type, authorization: `OSS ${accessKeyId}:${signature}` }
-    const signal = anySignal(end, AbortSignal.timeout(TIMEOUT + Math.ceil(object.size / SPEED)))
+    const signal = anySignal(end, AbortSignal.timeout(TIMEOUT + Math.ceil(object.size / BYTES_PER_MS)))
     for (const delay of DELAYS) {
       const reply = await network.fetch(address, { method: 'PUT', headers, body: object, signal }).catch((error) => {
         if (signal.aborted || !delay) throw error

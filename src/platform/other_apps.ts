@@ -2,7 +2,7 @@ import { waitUnlessAborted } from '#/utils/wait'
 import { isNative } from './native'
 
 /** Milliseconds in which another application must have opened. */
-const PATIENCE = 1500
+const TIMEOUT = 1500
 
 /** Links between the application and others. */
 export const otherApps = {
@@ -10,9 +10,9 @@ export const otherApps = {
    * Reports links that open this application, also the one that has started it. `attribution` reports those of
    * campaigns.
    */
-  onLink(hear: (link: string) => void): void {
+  onLink(listener: (link: string) => void): void {
     if (!isNative) return
-    const take = ({ url }: { url: string }) => url.includes('deep_link_value=') || hear(url)
+    const take = ({ url }: { url: string }) => url.includes('deep_link_value=') || listener(url)
     void import('@capacitor/app').then(({ App }) => void App.addListener('appUrlOpen', take))
   },
 
@@ -24,7 +24,7 @@ export const otherApps = {
     document.addEventListener('visibilitychange', leave, { signal: left.signal })
     if (/^https?:/.test(link)) window.open(link, '_blank', 'noopener')
     else location.href = link
-    await waitUnlessAborted(left.signal, PATIENCE)
+    await waitUnlessAborted(left.signal, TIMEOUT)
     const hasLeft = left.signal.aborted
     leave()
     return hasLeft

@@ -10,7 +10,7 @@ interface Piece {
 /** The size of the parts of a body, in bytes. */
 const PIECE = 1 << 20
 
-function written(bytes: Uint8Array): string {
+function toBase64(bytes: Uint8Array): string {
   let text = ''
   for (let i = 0; i < bytes.length; i += 0x8000) text += String.fromCharCode(...bytes.subarray(i, i + 0x8000))
   return btoa(text)
@@ -19,21 +19,21 @@ const bytesOf = async (body: Blob) => new Uint8Array(await body.arrayBuffer())
 const ask = (method: string, options: object) => window.Capacitor!.nativePromise('VomoNetwork', method, options)
 
 /** Passes all parts of a body to the phone but the last, which is sent with the request. */
-async function handOver(id: string, body: BodyInit, signal: AbortSignal | null | undefined): Promise<string> {
+async function storeBody(id: string, body: BodyInit, signal: AbortSignal | null | undefined): Promise<string> {
   const all = body instanceof Blob ? body : await new Response(body).blob()
   let at = 0
   for (; all.size - at > PIECE; at += PIECE) {
     signal?.throwIfAborted()
-    await ask('store', { id, body: written(await bytesOf(all.slice(at, at + PIECE))) })
+    await ask('store', { id, body: toBase64(await bytesOf(all.slice(at, at + PIECE))) })
   }
-  const last = written(await bytesOf(all.slice(at)))
+  const last = toBase64(await bytesOf(all.slice(at)))
   signal?.throwIfAborted()
   return last
 }
-const read = (bytes: string) => Uint8Array.from(atob(bytes), (letter) => letter.charCodeAt(0))
+const fromBase64 = (bytes: string) => Uint8Array.from(atob(bytes), (letter) => letter.charCodeAt(0))
 
 /** No answer takes a header with other letters, like the Arabic name of a file. */
-const isPlain = (header: string) => !/[^\0-\xff]/.test(header)
+const isLatin1 = (header: string) => !/[^\0-\xff]/.test(header)
 
 /** Like `fetch`, but by the phone's own code: the web view is a web page, which servers needn't allow by CORS. */
 export async function fetchByPhone(address: string | URL, init: RequestInit = {}) {
@@ -47,7 +47,7 @@ export async function fetchByPhone(address: string | URL, init: RequestInit = {}
     url: `${address}`,
     method: method ?? 'GET',
     headers: Object.fromEntries(new Headers(headers)),
-    body: await handOver(id, body ?? '', signal).catch((reason) => {
+    body: await storeBody(id, body ?? '', signal).catch((reason) => {
       cancel()
       throw reason
     }),
@@ -75,10 +75,10 @@ export async function fetchByPhone(address: string | URL, init: RequestInit = {}
           start: (controller) => void (pieces = controller),
           cancel: giveUp,
         })
-        const init = { status, headers: Object.entries(headers).filter(([, value]) => isPlain(value)) }
+        const init = { status, headers: Object.entries(headers).filter(([, value]) => isLatin1(value)) }
         resolve(new Response([204, 205, 304].includes(status) ? null : answer, init))
       }
-      pieces!.enqueue(read(bytes))
+      pieces!.enqueue(fromBase64(bytes))
       if (isLast) end(() => pieces!.close())
     }
     window.Capacitor!.nativeCallback<Piece>('VomoNetwork', 'request', options, (piece, error) => {
@@ -115,7 +115,7 @@ export async function findHost(host: string): Promise<string> {
   return address
 }
 
-type SocketNews =
+type SocketEvent =
   { type: 'open' } | { type: 'message'; bytes: string } | { type: 'close'; code: number; reason: string }
 
 /** A WebSocket by the phone's own code, which also reaches hosts that only `findHost` has found. */
@@ -127,10 +127,10 @@ export class PhoneSocket {
   #isClosed = false
 
   constructor(url: string, protocol: string) {
-    window.Capacitor!.nativeCallback<SocketNews>('VomoNetwork', 'open', { id: this.#id, url, protocol }, (news) => {
+    window.Capacitor!.nativeCallback<SocketEvent>('VomoNetwork', 'open', { id: this.#id, url, protocol }, (news) => {
       if (this.#isClosed || !news) return
       if (news.type === 'open') this.onopen?.()
-      else if (news.type === 'message') this.onmessage?.({ data: read(news.bytes) })
+      else if (news.type === 'message') this.onmessage?.({ data: fromBase64(news.bytes) })
       else {
         this.close()
         this.onclose?.(news)
@@ -139,7 +139,7 @@ export class PhoneSocket {
   }
 
   send(data: Uint8Array<ArrayBuffer>): void {
-    ask('say', { id: this.#id, bytes: written(data) }).catch(() => {})
+    ask('say', { id: this.#id, bytes: toBase64(data) }).catch(() => {})
   }
 
   close(): void {

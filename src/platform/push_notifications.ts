@@ -8,7 +8,7 @@ export interface PushNotifications {
   /** Registers the phone. Rejects if that fails. */
   register(): Promise<void>
   /** Reports the data of each tapped notification, also of one that has started the application. */
-  onTap(hear: (data: Readonly<Record<string, unknown>>) => void): Unsubscribe
+  onTap(listener: (data: Readonly<Record<string, unknown>>) => void): Unsubscribe
 }
 
 const none: PushNotifications = { ask: async () => true, register: async () => {}, onTap: () => () => {} }
@@ -27,9 +27,9 @@ const capacitorNotifications: PushNotifications = {
       push.register().catch(fail)
     })
   },
-  onTap(hear) {
+  onTap(listener) {
     const listening = plugin().then(({ PushNotifications: push }) =>
-      push.addListener('pushNotificationActionPerformed', ({ notification }) => hear(notification.data ?? {})),
+      push.addListener('pushNotificationActionPerformed', ({ notification }) => listener(notification.data ?? {})),
     )
     return () => void listening.then((listener) => listener.remove())
   },

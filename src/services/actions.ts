@@ -133,7 +133,7 @@ export async function act<A extends readonly unknown[], T>(
   const action = previous && equal(previous.given, given) ? previous : begin()
   action.succeed = succeed
   openActions.set(what, action)
-  await overlay.loadingWhile(action.finished, undefined, 'deed').catch(() => {
+  await overlay.loadingWhile(action.finished, undefined, 'action').catch(() => {
     isWaiting = false
   })
   return action.finished

@@ -390,7 +390,7 @@ async function play() {
       const name = any(Object.keys(things))
       return Promise.all(Array.from({ length: any([1, 2, 3]) }, () => set(name)))
     }),
-    ...Array(3).fill(() => overlay.state.loading?.giveUp?.()),
+    ...Array(3).fill(() => overlay.state.loading?.cancel?.()),
     ...Array(2).fill(() => begin(any(actions.filter(({ endpoint }) => orders.includes(endpoint))))),
     () => overlay.setPages([{}]),
     spend,

@@ -1,7 +1,7 @@
 /** Ends what it was given for. Calling it again does nothing. */
 export type Unsubscribe = () => void
 interface Listener<S> {
-  hear(next: S, previous: S): void
+  onChange(next: S, previous: S): void
 }
 
 /** Calls; a failure stops nothing and goes to the handler of uncaught errors. */
@@ -20,7 +20,7 @@ export class Notifier<S> {
   #state: S
   #version = 0
   #listeners = new Set<Listener<S>>()
-  #news: { next: S; previous: S; to: IterableIterator<Listener<S>> }[] = []
+  #pending: { next: S; previous: S; to: IterableIterator<Listener<S>> }[] = []
 
   constructor(state: S) {
     this.#state = state
@@ -44,8 +44,8 @@ export class Notifier<S> {
     return this.#version
   }
 
-  listen(hear: (next: S, previous: S) => void = () => {}): Unsubscribe {
-    const listener: Listener<S> = { hear }
+  listen(onChange: (next: S, previous: S) => void = () => {}): Unsubscribe {
+    const listener: Listener<S> = { onChange }
     this.#listeners.add(listener)
     return () => {
       this.#listeners.delete(listener)
@@ -57,14 +57,14 @@ export class Notifier<S> {
   }
 
   #publish(next: S) {
-    this.#news.push({ next, previous: this.#state, to: [...this.#listeners].values() })
+    this.#pending.push({ next, previous: this.#state, to: [...this.#listeners].values() })
     this.#state = next
     this.#version++
     // A set inside a listener runs this loop too. It goes on where the outer one stands, so everybody hears in order.
-    while (this.#news[0]) {
-      const { next, previous, to } = this.#news[0]
-      for (const listener of to) if (this.#listeners.has(listener)) runIsolated(() => listener.hear(next, previous))
-      this.#news.shift()
+    while (this.#pending[0]) {
+      const { next, previous, to } = this.#pending[0]
+      for (const listener of to) if (this.#listeners.has(listener)) runIsolated(() => listener.onChange(next, previous))
+      this.#pending.shift()
     }
   }
 }

@@ -1,7 +1,7 @@
 import { Notifier, runIsolated, type Unsubscribe } from './notifier'
 
 /** Milliseconds that a browser can wait: 24 days. For more it wouldn't wait at all. */
-const LONGEST_TIMER = 2 ** 31 - 1
+const MAX_TIMEOUT = 2 ** 31 - 1
 
 type AnyObject = StateObject<unknown, unknown>
 
@@ -18,13 +18,13 @@ export function afterBuild(run: () => void): void {
 
 /** State that is built on first use, built anew when what it watches changes, and disposed when nobody listens. */
 export abstract class StateObject<S, B = S> extends Notifier<S> {
-  #provider = { name: '', keepAlive: true, startOver() {} }
+  #provider = { name: '', keepAlive: true, remove() {} }
   #hasState: boolean
-  #isDue = true
+  #isStale = true
   #isBusy = false
   #isDisposed = false
   #watched = new Map<Notifier<unknown>, number>()
-  #ends = new Set<Unsubscribe>()
+  #cleanups = new Set<Unsubscribe>()
 
   constructor(state?: S) {
     super(state as S)
@@ -35,18 +35,18 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
   abstract build(): B
 
   override get state(): S {
-    this.#catchUp()
+    this.#rebuildIfStale()
     if (!this.#hasState) throw new Error(`${this.#provider.name} has no state: its build failed or has not ended`)
     return super.state
   }
   override set state(next: S) {
-    this.#catchUp()
+    this.#rebuildIfStale()
     this.#hasState = true
     super.state = next
   }
 
   override get version(): number {
-    this.#catchUp()
+    this.#rebuildIfStale()
     return super.version
   }
 
@@ -56,25 +56,25 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
   }
 
   /** Also keeps the object; without a callback it does only that. */
-  override listen(hear?: (next: S, previous: S) => void): Unsubscribe {
-    this.#catchUp()
-    const close = super.listen(hear)
+  override listen(onChange?: (next: S, previous: S) => void): Unsubscribe {
+    this.#rebuildIfStale()
+    const close = super.listen(onChange)
     return () => {
       close()
-      this.#letGo()
+      this.#disposeIfUnused()
     }
   }
 
   /** Has the object built anew as if it were the first time. Who waits for it hears the reason. */
-  protected forget(_reason?: unknown): void {
+  protected startOver(_reason?: unknown): void {
     this.invalidate()
   }
 
   /** Has the object built anew: after the turn if somebody listens, else at its next use. Its members stay. */
   invalidate(): void {
-    this.#isDue = true
+    this.#isStale = true
     queueMicrotask(() => {
-      if (this.hasListeners) this.#catchUp()
+      if (this.hasListeners) this.#rebuildIfStale()
     })
   }
 
@@ -88,9 +88,9 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
   /** Calls back before the next build or when the object is disposed; calling the result does so now. */
   protected onDispose(callback: () => void): Unsubscribe {
     const end = () => {
-      if (this.#ends.delete(end)) callback()
+      if (this.#cleanups.delete(end)) callback()
     }
-    this.#ends.add(end)
+    this.#cleanups.add(end)
     if (this.#isDisposed) end()
     return end
   }
@@ -110,7 +110,7 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
         end()
         run()
       },
-      Math.min(milliseconds, LONGEST_TIMER),
+      Math.min(milliseconds, MAX_TIMEOUT),
     )
     const end = this.onDispose(() => clearTimeout(timer))
     return end
@@ -137,14 +137,14 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     StateObject.onFailure(this.#provider.name, error)
   }
 
-  #catchUp() {
+  #rebuildIfStale() {
     if (this.#isBusy || this.#isDisposed) return
     this.#isBusy = true
-    for (const [source, version] of this.#watched) this.#isDue ||= source.version !== version
-    if (this.#isDue) {
+    for (const [source, version] of this.#watched) this.#isStale ||= source.version !== version
+    if (this.#isStale) {
       building++
-      this.#end()
-      this.#isDue = false
+      this.#cleanUp()
+      this.#isStale = false
       try {
         this.setBuilt(this.build())
       } catch (error) {
@@ -155,21 +155,21 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     this.#isBusy = false
   }
 
-  #end() {
-    this.#ends.forEach((end) => runIsolated(end))
+  #cleanUp() {
+    this.#cleanups.forEach((end) => runIsolated(end))
     this.#watched.clear()
   }
 
   #dispose() {
     this.#isDisposed = true
-    this.#end()
-    this.#provider.startOver()
+    this.#cleanUp()
+    this.#provider.remove()
   }
 
   static #used = new Set<AnyObject>()
   static #unused = new Set<AnyObject>()
 
-  #letGo() {
+  #disposeIfUnused() {
     if (this.hasListeners || this.#isDisposed || this.#provider.keepAlive) return
     if (!StateObject.#used.size && !StateObject.#unused.size) setTimeout(StateObject.#sweep)
     StateObject.#unused.delete(this)
@@ -196,10 +196,10 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     StateObject.#unused.clear()
   }
 
-  static #renewals = new Set<(reason?: unknown) => void>()
+  static #userResets = new Set<(reason?: unknown) => void>()
   /** Ends everything that belongs to the user before the next one comes: what nobody listens to goes, the rest begins anew. */
   static resetForNextUser(reason?: unknown): void {
-    for (const renew of StateObject.#renewals) renew(reason)
+    for (const renew of StateObject.#userResets) renew(reason)
   }
 
   /** Declares the objects of a class. With `keepAlive` they stay until another user signs in, with `ofPhone` for ever. */
@@ -217,9 +217,9 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
       replacement = undefined
     })
     if (!ofPhone)
-      StateObject.#renewals.add((reason) => {
+      StateObject.#userResets.add((reason) => {
         for (const object of objects.values())
-          if (object.hasListeners) object.forget(reason)
+          if (object.hasListeners) object.startOver(reason)
           else object.#dispose()
       })
     const use = (...args: A): O => {
@@ -227,11 +227,11 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
       let object = objects.get(key)
       if (!object) {
         object = new (replacement ?? this)(...args) as O & AnyObject
-        object.#provider = { name, keepAlive: keepAlive || ofPhone, startOver: () => objects.delete(key) }
+        object.#provider = { name, keepAlive: keepAlive || ofPhone, remove: () => objects.delete(key) }
         objects.set(key, object)
       }
-      object.#catchUp()
-      object.#letGo()
+      object.#rebuildIfStale()
+      object.#disposeIfUnused()
       return object
     }
     return Object.assign(use, {
@@ -359,7 +359,7 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
   }
 
   /** The value goes at once. */
-  protected override forget(reason?: unknown): void {
+  protected override startOver(reason?: unknown): void {
     for (const giveUp of this.#waiting) giveUp(reason)
     this.state = { isLoading: true }
     this.invalidate()

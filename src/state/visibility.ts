@@ -5,9 +5,9 @@ import type { Unsubscribe } from './notifier'
 export const VisibilityContext = createContext(true)
 
 /** Calls back whenever the window is hidden or shown again. */
-export function watchScreen(hear: () => void): Unsubscribe {
-  document.addEventListener('visibilitychange', hear)
-  return () => document.removeEventListener('visibilitychange', hear)
+export function watchScreen(listener: () => void): Unsubscribe {
+  document.addEventListener('visibilitychange', listener)
+  return () => document.removeEventListener('visibilitychange', listener)
 }
 
 /** Whether a view can be seen: its page isn't covered, nor the application in the background. */

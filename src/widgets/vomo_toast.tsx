@@ -10,7 +10,7 @@ export function showCenterToast(message: string, { displayTime = 2000 } = {}): v
 
 export function showToast(message: string, { alignment }: { alignment?: 'top' | 'center' | 'bottom' } = {}): void {
   const content = alignment === 'bottom' ? <Bubble message={message} /> : message
-  overlay.toast(content, { alignment, says: message })
+  overlay.toast(content, { alignment, message })
 }
 
 export function showBottomToast(message: string): void {

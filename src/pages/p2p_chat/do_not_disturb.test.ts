@@ -69,7 +69,7 @@ test('during the sign-in to private messages, the user waits, and may cancel', a
   vi.spyOn(im, 'signedIn').mockReturnValue(new Promise(() => {}))
   const isWriting = mayWriteTo(7)
   await vi.waitFor(() => expect(overlay.state.loading).not.toBeNull())
-  overlay.state.loading!.giveUp!()
+  overlay.state.loading!.cancel!()
   expect(await isWriting).toBe(false)
 })
 

@@ -116,7 +116,7 @@ test('pictures keep their order while they are sent, and one whose upload fails 
   peer.script('/api/resource/header-upload-param', { delay: 500 })
   const isGoingOn = chat().sendImageMessage(picture('d'))
   await vi.waitFor(() => expect(overlay.state.loading).not.toBeNull())
-  overlay.state.loading!.giveUp!()
+  overlay.state.loading!.cancel!()
   expect(await isGoingOn).toBe(false)
   expect(before).toEqual(expect.arrayContaining(toasts())) // no new toast after a cancelled upload
 })

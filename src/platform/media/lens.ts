@@ -11,7 +11,7 @@ interface Range {
   readonly max: number
   readonly step?: number
 }
-interface Wishes {
+interface LensSettings {
   zoom?: number
   torch?: boolean
   pointsOfInterest?: readonly { readonly x: number; readonly y: number }[]
@@ -28,7 +28,7 @@ export interface LensInfo {
 /** The preferred resolution: sharp on every phone, but quick to start and to upload. */
 const size = { width: { ideal: 1920 }, height: { ideal: 1080 } }
 const QUALITY = 0.92
-const BITS = { videoBitsPerSecond: 5_000_000, audioBitsPerSecond: 128_000 }
+const BITRATES = { videoBitsPerSecond: 5_000_000, audioBitsPerSecond: 128_000 }
 /** Video formats, of which the first supported one is used. H.264 plays everywhere. */
 const formats = [
   'video/mp4;codecs=avc1.42E01E,mp4a.40.2',
@@ -49,7 +49,7 @@ export class Lens {
   /** Shows the picture of the camera. */
   readonly view = document.createElement('video')
   readonly #track: MediaStreamTrack
-  #wishes: Wishes = {}
+  #settings: LensSettings = {}
   #sound: MediaStreamTrack | undefined
   #isClosed = false
 
@@ -90,18 +90,18 @@ export class Lens {
   }
 
   get zoom(): number {
-    return this.#wishes.zoom ?? 1
+    return this.#settings.zoom ?? 1
   }
 
   /** Changes some settings. The browser replaces all of them at each call, so this sends earlier ones, too. */
-  async set(wishes: Wishes): Promise<void> {
-    const before = this.#wishes
-    const all = { ...before, ...wishes }
-    this.#wishes = all
+  async set(settings: LensSettings): Promise<void> {
+    const before = this.#settings
+    const all = { ...before, ...settings }
+    this.#settings = all
     try {
       await this.#track.applyConstraints({ advanced: [all as MediaTrackConstraintSet] })
     } catch (error) {
-      if (this.#wishes === all) this.#wishes = before
+      if (this.#settings === all) this.#settings = before
       throw error
     }
   }
@@ -125,7 +125,7 @@ export class Lens {
   }
 
   /** Switches the microphone for films on or off. Without a permission, films are silent. */
-  async hear(isOn: boolean): Promise<void> {
+  async setMicrophone(isOn: boolean): Promise<void> {
     this.#sound?.stop()
     this.#sound = undefined
     if (!isOn) return
@@ -138,7 +138,7 @@ export class Lens {
   film(): () => Promise<Blob> {
     const tracks = [this.#track, this.#sound].filter((track) => track !== undefined)
     const mimeType = formats.find((format) => MediaRecorder.isTypeSupported(format)) ?? ''
-    const recorder = new MediaRecorder(new MediaStream(tracks), { mimeType, ...BITS })
+    const recorder = new MediaRecorder(new MediaStream(tracks), { mimeType, ...BITRATES })
     const parts: Blob[] = []
     const film = new Promise<Blob>((resolve, reject) => {
       recorder.ondataavailable = ({ data }) => parts.push(data)

@@ -70,7 +70,7 @@ const browserScanner: MusicScanner = {
 }
 
 /** Milliseconds. */
-const PATIENCE = 30_000
+const SCAN_TIMEOUT = 30_000
 const ask = <T>(method: string) => window.Capacitor!.nativePromise<T>('VomoScanMusic', method)
 type Answer = { state: 'granted' | 'denied' | 'prompt' }
 
@@ -79,7 +79,7 @@ const phoneScanner: MusicScanner = {
   askPermission: async () => (await ask<Answer>('askPermission')).state === 'granted',
   async scanMusic() {
     const found = ask<{ files: readonly VomoAudioItem[] }>('scanMp3Files')
-    return (await Promise.race([found, wait(PATIENCE)]))?.files ?? []
+    return (await Promise.race([found, wait(SCAN_TIMEOUT)]))?.files ?? []
   },
   async keep() {},
   async drop() {},

@@ -1,14 +1,14 @@
 /** The orientation in which the phone is held. */
 export const tilt = {
   /** Reports at each change by how many quarters a picture must be turned to the right to be upright. */
-  listen(hear: (quarters: number) => void): () => void {
+  listen(listener: (quarters: number) => void): () => void {
     let before = 0
     const feel = ({ accelerationIncludingGravity: pull }: DeviceMotionEvent) => {
       const [x, y, z] = [pull?.x ?? 0, pull?.y ?? 0, pull?.z ?? 0]
       const isSideways = Math.abs(x) > Math.abs(y) && Math.abs(x) > Math.abs(z)
       const isUpright = Math.abs(y) > Math.abs(x) && Math.abs(y) > Math.abs(z)
       const quarters = isSideways ? (x > 0 ? 3 : 1) : isUpright ? (y > 0 ? 0 : 2) : before
-      if (quarters !== before) hear(quarters)
+      if (quarters !== before) listener(quarters)
       before = quarters
     }
     addEventListener('devicemotion', feel)

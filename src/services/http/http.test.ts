@@ -141,7 +141,7 @@ test('a user who cancels the loading view aborts the request and its retries', a
   peer.script('/api/room/get/info', { status: 503, delay: 50 }, 3)
   const asked = ask(RoomApi.getRoomInfo('500'))
   await vi.waitFor(() => expect(peer.requests('/api/room/get/info')).toHaveLength(1))
-  overlay.state.loading!.giveUp!()
+  overlay.state.loading!.cancel!()
   expect(await asked).toBeUndefined()
   await new Promise((resolve) => setTimeout(resolve, 300))
   expect([peer.requests('/api/room/get/info').length, toasts()]).toEqual([1, []])

@@ -190,7 +190,7 @@ test('the late response of a cancelled sign-in doesn’t replace the next one', 
   peer.script('/oauth2/login', { delay: 300 })
   const givenUp = AuthenticationController.loginWithPassword('966', '5550002', '123456')
   await vi.waitFor(() => expect(asked()).toContain('/oauth2/login'))
-  overlay.state.loading!.giveUp!()
+  overlay.state.loading!.cancel!()
   await givenUp
   await AuthenticationController.loginWithPassword('966', '5550001', '123456')
   await wait(400)

@@ -55,7 +55,7 @@ export const AuthenticationController = {
     await authenticationUIDProvider().set(uid)
     void SpUtil.setBool('is_register_success', false)
     const first = Promise.allSettled([loadMe(), deviceDataProvider().getClientInitData()])
-    await overlay.loadingWhile(first, undefined, 'deed').catch(() => {})
+    await overlay.loadingWhile(first, undefined, 'action').catch(() => {})
   },
 
   /** Signs out and opens the login page, even if the server can't be reached. */
@@ -80,7 +80,7 @@ export const AuthenticationController = {
         ),
       )
     }
-    await signOut(tellServer, 'logoff', 'end')
+    await signOut(tellServer, 'logoff', 'mandatory')
     if (isDeleted) await deleteUserData(uid)
   },
 }
@@ -90,7 +90,11 @@ let currentSignOut: Promise<void> | undefined
  * Signs out. A second call during that has no further effect. The stored login is deleted first, so that the user is
  * signed out even if the application ends before the server responds.
  */
-function signOut(tellServer: () => Promise<void>, name: string, what: 'deed' | 'end' = 'deed'): Promise<void> {
+function signOut(
+  tellServer: () => Promise<void>,
+  name: string,
+  what: 'action' | 'mandatory' = 'action',
+): Promise<void> {
   authenticationIsLoginProvider().state = false
   void forgetLogin()
   const left = roomManagerProvider().leaveRoom() // before the logout, since the server requires a login for it

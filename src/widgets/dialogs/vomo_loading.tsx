@@ -4,23 +4,23 @@ import { VomoSpinner } from '#/widgets/vomo_spinner'
 interface Props {
   message?: string | undefined
   /** Ends the wait. The button for it appears after 5 seconds. */
-  giveUp?: (() => void) | undefined
+  cancel?: (() => void) | undefined
   /** True for an action that can't be cancelled. It goes on in the background when the user stops waiting. */
-  isDeed?: boolean | undefined
+  isAction?: boolean | undefined
 }
 
-export const VomoLoadingWidget = ({ message = tr('Loading...'), giveUp, isDeed }: Props) => (
+export const VomoLoadingWidget = ({ message = tr('Loading...'), cancel, isAction }: Props) => (
   <div className="relative rounded-w-24 bg-black/80 px-12 py-19">
     <div className="flex w-96 flex-col items-center gap-8">
       <VomoSpinner className="size-56" />
       <p className="line-clamp-20 text-center text-white/60 sp-13">{message}</p>
     </div>
-    {giveUp && (
+    {cancel && (
       <button
         className="absolute left-1/2 top-full mt-12 h-40 min-w-120 -translate-x-1/2 rounded-w-20 bg-black/80 px-16 whitespace-nowrap text-white transition-[visibility] delay-5000 sp-14 starting:invisible"
-        onClick={giveUp}
+        onClick={cancel}
       >
-        {isDeed ? tr('Go on meanwhile') : tr('Cancel')}
+        {isAction ? tr('Go on meanwhile') : tr('Cancel')}
       </button>
     )}
   </div>

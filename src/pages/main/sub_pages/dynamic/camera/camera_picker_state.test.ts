@@ -15,7 +15,7 @@ const lensOf = (info = cameras[0]!) =>
   ({
     info,
     abilities: {},
-    hear: async () => {},
+    setMicrophone: async () => {},
     film: () => async () => new Blob(['film']),
     takePicture: async () => new Blob([], { type: `picture/${info.facing}` }),
     close: vi.fn(),

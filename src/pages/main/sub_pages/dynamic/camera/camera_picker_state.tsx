@@ -129,7 +129,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
       if (attempt !== this.#attempt) return lens.close()
       this.#open = lens
       this.cameras = await Lens.list()
-      await lens.hear(this.state.captureMode === MomentType.video)
+      await lens.setMicrophone(this.state.captureMode === MomentType.video)
       if (attempt === this.#attempt) this.#set({ lens, permissionDenied: false, hasFailed: false, flash: 'off' })
     } catch (error) {
       if (attempt !== this.#attempt) return
@@ -169,7 +169,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     const { lens, captureBusy, captureMode: before } = this.state
     if (captureBusy || this.#film || captureMode === before) return
     this.#set({ captureMode })
-    await lens?.hear(captureMode === MomentType.video)
+    await lens?.setMicrophone(captureMode === MomentType.video)
     if (captureMode === MomentType.pair && lens?.info.facing === 'front') await this.switchCameras()
   }
 

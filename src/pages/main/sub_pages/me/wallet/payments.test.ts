@@ -121,7 +121,7 @@ test('a user who stops waiting for a payment can’t pay twice, and still sees t
   peer.script(path, { delay: 150 })
   const buying = store.purchase(item, week)
   await vi.waitFor(() => expect(peer.requests(path)).toHaveLength(1))
-  overlay.state.loading!.giveUp!()
+  overlay.state.loading!.cancel!()
   expect(await store.purchase(item, week)).toBe(false)
   expect(await buying).toBe(true)
   expect(toasts()).toEqual(['In payment', 'Purchase successful'])

@@ -31,7 +31,7 @@ export class VomoLocalMusic extends AsyncStateObject<readonly VomoMusicItem[]> {
   }
 
   onRefresh(): void {
-    this.forget()
+    this.startOver()
   }
 }
 export const vomoLocalMusicProvider = VomoLocalMusic.provider('vomoLocalMusicProvider')

@@ -117,7 +117,7 @@ async function send(uid: number, shared: Shared): Promise<void> {
   const card = await cardOf(shared)
   if (!card) return
   const sending = p2PChatNewMsgListProvider(`${uid}`).sendCustomMessage(card, tr('Share Party'))
-  const message = await overlay.loadingWhile(sending, undefined, 'deed').catch(() => ({ status: 'sending' }))
+  const message = await overlay.loadingWhile(sending, undefined, 'action').catch(() => ({ status: 'sending' }))
   if (!message || !overlay.isShowing(TAG)) return // the dialog was closed together with its page
   overlay.dismissAll()
   if (shared.type === 'room') void P2PChatPage.show(`${uid}`)

@@ -1,5 +1,5 @@
 /** As much of Android, Capacitor and OkHttp as our native code speaks to, so that a plain Java can compile and run it. */
-export const standIns: Readonly<Record<string, string>> = {
+export const androidStubs: Readonly<Record<string, string>> = {
   'android.Manifest': `class Manifest {
     public static class permission {
       public static final String READ_EXTERNAL_STORAGE = "storage", RECORD_AUDIO = "microphone";
