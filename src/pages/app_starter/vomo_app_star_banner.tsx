@@ -13,12 +13,12 @@ import { loadStartBanners, startBanners } from './start_banners'
 
 /** Opens the main page, unless this page was left already: that would close what the user has opened since. */
 const toMain = () => router.fullPath === VomoAppStarterBannerRouter.path && router.go(MainPageRoute())
-const stay = () => {}
+const ignoreBackKey = () => {}
 
 /** Shows a returning user one of the start banners, chosen at random, for 5 seconds. */
 export function VomoAppStarBanner() {
   const [banner, setBanner] = useState(() => anyOf(startBanners()))
-  useBackGuard(stay)
+  useBackGuard(ignoreBackKey)
   useEffect(() => {
     if (!banner) void loadStartBanners().then((banners) => (banners.length ? setBanner(anyOf(banners)) : toMain()))
   }, [banner])

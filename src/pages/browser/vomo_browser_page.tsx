@@ -41,12 +41,12 @@ function BrowserPage({ url, hiddenAppBar = false, fitTopPadding }: Props) {
   const condition = useWatch(page)
   /** The current URL and title of the frame. Our own pages can lead to third-party pages. */
   const { address, title } = useWatch(page.report)
-  const { stranger } = page
-  const isOurs = stranger === null
+  const { thirdPartyHost } = page
+  const isOurs = thirdPartyHost === null
   const isBarHidden = bar.isHidden && isOurs && condition !== 'failed'
   const ownName = isPlain || info?.hideTitle === 1 || condition === 'loading' ? '' : title || 'Vomo'
-  const name = isOurs || isPartnerPage('supportChats', address) ? bar.title || ownName : stranger
-  const isNamed = !isOurs && name === stranger
+  const name = isOurs || isPartnerPage('supportChats', address) ? bar.title || ownName : thirdPartyHost
+  const isNamed = !isOurs && name === thirdPartyHost
   const onBack = isPartnerPage('cashiers', address) && askToStay
   async function askToStay() {
     if (await overlay.show<boolean>((end) => <VomoPayermaxRechargeModal close={end} />, { maskColor: '#0000008a' }))
@@ -58,8 +58,8 @@ function BrowserPage({ url, hiddenAppBar = false, fitTopPadding }: Props) {
       {!isBarHidden && (
         <div className="bg-page">
           <VomoSimpleAppBar
-            titleStr={isNamed ? keepEnd(page.strangerName.name) : name}
-            note={isNamed && page.strangerName.isOfLink && tr('Link to')}
+            titleStr={isNamed ? keepEnd(page.thirdPartyName.name) : name}
+            note={isNamed && page.thirdPartyName.isOfLink && tr('Link to')}
             onPressed={onBack}
             actions={!isOurs && condition !== 'loading' && <OpenOutside address={address} />}
           />

@@ -50,7 +50,7 @@ export function VomoGameBrowserPage({ url, roomId, isPlain, close }: Props) {
   })
   useWatch(page.report)
   /** Third-party pages are shown alone. Below the invitation of the room's owner, they would look trustworthy. */
-  const isAlone = isPlain || page.stranger !== null
+  const isAlone = isPlain || page.thirdPartyHost !== null
   const ratio = Number(pageInfoOf(url)?.ratio)
   return (
     <div className="flex max-h-full w-full flex-col pt-safe" style={{ height: ratio > 0 ? undefined : '100%' }}>

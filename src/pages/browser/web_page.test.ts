@@ -5,9 +5,9 @@ import { overlay } from '#/overlay/overlay'
 import { otherApps } from '#/platform/other_apps'
 import { peer } from '#/testing/test_peer'
 import { followLink } from './app_links'
-import { entryOf } from './entry_of'
 import { gameIdOf, pageInfoOf } from './page_info'
 import { requestForPage } from './request_for_page'
+import { startUrlOf } from './start_url_of'
 import { WebPage } from './web_page'
 
 const { webRootUrl } = envProvider().state
@@ -70,7 +70,7 @@ test.each<[string, string, (page: WebPage) => void, string]>([
 test('a page is invisible until it reports or is named as third-party, and reloads don’t extend the wait', () => {
   vi.useFakeTimers()
   const { page, say } = show()
-  const seen = () => [page.isUnknown, page.stranger]
+  const seen = () => [page.isUnknown, page.thirdPartyHost]
   const report = (name: string) =>
     say(JSON.stringify({ address: `${webRootUrl}/${name}`, id: name }), webRootUrl, undefined, 'page')
   const leave = (name: string) =>
@@ -104,23 +104,23 @@ test('after each load, a page has to report again, otherwise it counts as third-
   page.onLoad()
   report(`${webRootUrl}/a`)
   vi.advanceTimersByTime(20_000)
-  expect([page.state, page.stranger]).toEqual(['ready', null])
+  expect([page.state, page.thirdPartyHost]).toEqual(['ready', null])
   report(`${webRootUrl}/jump`) // it redirects to a third-party page
   page.onLoad()
   vi.advanceTimersByTime(20_000)
-  expect([page.state, page.stranger]).toEqual(['silent', 'Unknown'])
+  expect([page.state, page.thirdPartyHost]).toEqual(['silent', 'Unknown'])
   report(`${webRootUrl}/b`)
-  expect([page.state, page.stranger]).toEqual(['ready', null])
+  expect([page.state, page.thirdPartyHost]).toEqual(['ready', null])
   report('https://a.test/')
-  expect(page.stranger).toBe('a.test')
+  expect(page.thirdPartyHost).toBe('a.test')
 })
 
 test('a third-party page has the name of its link until another page loads in the frame', () => {
   const { page } = show('https://bank.test/')
   page.onLoad()
-  expect(page.strangerName).toEqual({ name: 'bank.test', isOfLink: true })
+  expect(page.thirdPartyName).toEqual({ name: 'bank.test', isOfLink: true })
   page.onLoad() // the page has led on to an unknown one
-  expect(page.strangerName).toEqual({ name: 'Unknown', isOfLink: false })
+  expect(page.thirdPartyName).toEqual({ name: 'Unknown', isOfLink: false })
 })
 
 test('one of our pages reports the URL to which the user leaves it', () => {
@@ -128,7 +128,7 @@ test('one of our pages reports the URL to which the user leaves it', () => {
   say(JSON.stringify({ address: `${webRootUrl}/a`, id: 'a' }), webRootUrl, undefined, 'page')
   const data = { channel: 'gone', text: 'a', next: 'https://bank.test/' }
   dispatchEvent(new MessageEvent('message', { origin: webRootUrl, data }))
-  expect(page.stranger).toBe('bank.test')
+  expect(page.thirdPartyHost).toBe('bank.test')
 })
 
 test.each(['.evil.test/x', '@evil.test/x', '/../../x', '/%2e%2e/%2E%2E/x', '\\..\\..\\x', 'https://evil.test/'])(
@@ -163,12 +163,12 @@ test.each([
   [`${webRootUrl}.evil.test/h5/game/`, /game\/$/],
   [`${webRootUrl}/h5/wallet/`, /wallet\/$/],
 ])('%s gets the user’s token and number only if it is a partner’s game', async (address, entry) =>
-  expect(await entryOf(address)).toMatch(entry),
+  expect(await startUrlOf(address)).toMatch(entry),
 )
 
 test('a game opens without a token if the token can’t be loaded', async () => {
   peer.script('/game/token', { code: 1000 })
-  expect(await entryOf(game)).toBe(game)
+  expect(await startUrlOf(game)).toBe(game)
 })
 
 test.each([

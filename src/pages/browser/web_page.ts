@@ -21,7 +21,7 @@ export class PageReport extends record('PageReport', { address: text, title: opt
 export type Condition = 'loading' | 'ready' | 'changing' | 'silent' | 'moved' | 'failed'
 
 /** Functions that a page may define. The application calls them with strings. */
-type Offered = 'vomoBridgeCallback' | 'HttpTool.NativeToJs' | 'rechargeSuccess' | 'appOnResume' | 'appOnPause'
+type PageFunction = 'vomoBridgeCallback' | 'HttpTool.NativeToJs' | 'rechargeSuccess' | 'appOnResume' | 'appOnPause'
 /** Responds to the page that has sent a message. If the frame shows another origin by then, the response is dropped. */
 export type Reply = (name: string, key: string, value: unknown) => void
 
@@ -34,7 +34,7 @@ export function originOf(address: string): string | undefined {
 }
 
 /** Whether pages of this origin may send commands to the application. */
-export const mayAsk = (origin: string | undefined): boolean =>
+export const maySendCommands = (origin: string | undefined): boolean =>
   origin !== undefined && envProvider().state.pageHosts.some((host) => originOf(host) === origin)
 
 const timeouts = { load: 20_000, report: 3000, late: 300 }
@@ -61,9 +61,9 @@ export class WebPage extends Notifier<Condition> {
    * Returns the host of a third-party page or "Unknown", and null for our own pages. Views show it, because a
    * third-party page could imitate ours.
    */
-  get stranger(): string | null {
+  get thirdPartyHost(): string | null {
     const { address } = this.report.state
-    if (!mayAsk(originOf(address))) return parseLink(address)?.host ?? ''
+    if (!maySendCommands(originOf(address))) return parseLink(address)?.host ?? ''
     return this.state === 'silent' || this.state === 'moved' ? tr('Unknown') : null
   }
 
@@ -71,15 +71,15 @@ export class WebPage extends Notifier<Condition> {
    * Returns the name of a third-party page. Browsers don't reveal its URL. At first, only the host of the link to it is
    * known (`isOfLink`), and after another load nothing at all.
    */
-  get strangerName(): { readonly name: string; readonly isOfLink: boolean } {
+  get thirdPartyName(): { readonly name: string; readonly isOfLink: boolean } {
     const { host } = parseLink(this.report.state.address) ?? {}
-    const isOfLink = this.state !== 'moved' && this.stranger === host
+    const isOfLink = this.state !== 'moved' && this.thirdPartyHost === host
     return { name: isOfLink ? host! : tr('Unknown'), isOfLink }
   }
 
   /** True while it isn't known whose page this is. It must stay invisible until then, because it could imitate ours. */
   get isUnknown(): boolean {
-    return this.stranger === null && this.state !== 'ready'
+    return this.thirdPartyHost === null && this.state !== 'ready'
   }
 
   /** Connects to the frame. Pass it as `ref` to the `iframe`. */
@@ -87,7 +87,7 @@ export class WebPage extends Notifier<Condition> {
     this.#frame = frame
     this.#origin = undefined
     this.#become('loading')
-    this.#expect('failed', timeouts.load)
+    this.#becomeAfter('failed', timeouts.load)
     addEventListener('message', this.#onMessage)
     return () => {
       clearTimeout(this.#timer)
@@ -104,8 +104,8 @@ export class WebPage extends Notifier<Condition> {
   onLoad(): void {
     if (this.state === 'silent' || this.state === 'moved') this.#become('moved')
     else if (this.state !== 'loading')
-      this.#expect('silent', this.state === 'changing' ? timeouts.late : timeouts.report)
-    else if (mayAsk(originOf(this.address))) this.#expect('failed', timeouts.report)
+      this.#becomeAfter('silent', this.state === 'changing' ? timeouts.late : timeouts.report)
+    else if (maySendCommands(originOf(this.address))) this.#becomeAfter('failed', timeouts.report)
     else this.#become('silent')
     for (const host of envProvider().state.pageHosts)
       this.#frame?.contentWindow?.postMessage({ ask: 'page' }, new URL(host).origin)
@@ -117,7 +117,7 @@ export class WebPage extends Notifier<Condition> {
   }
 
   /** Calls a function of the page, if the page defines it. */
-  call(name: Offered, ...values: readonly string[]): void {
+  call(name: PageFunction, ...values: readonly string[]): void {
     this.#send(this.#origin, name, values)
   }
 
@@ -127,7 +127,7 @@ export class WebPage extends Notifier<Condition> {
   }
 
   readonly #onMessage = ({ source, origin, data }: MessageEvent): void => {
-    if (!mayAsk(origin) || !data?.channel) return
+    if (!maySendCommands(origin) || !data?.channel) return
     if (data.channel === 'gone') this.#onGone(data.text, data.next)
     if (!source || source !== this.#frame?.contentWindow || data.channel === 'gone') return
     this.#origin = origin
@@ -147,15 +147,15 @@ export class WebPage extends Notifier<Condition> {
     if (id !== this.report.state.id) return
     if (typeof next === 'string') this.report.state = new PageReport({ address: next, id })
     this.#become('changing')
-    this.#expect('silent', timeouts.load)
+    this.#becomeAfter('silent', timeouts.load)
   }
 
-  #send(origin: string | undefined, call: Offered, values: readonly string[]): void {
+  #send(origin: string | undefined, call: PageFunction, values: readonly string[]): void {
     if (origin) this.#frame?.contentWindow?.postMessage({ call, values }, origin)
   }
 
   /** Changes the state after a timeout. An earlier deadline stays, so that a page can't extend it by loading again. */
-  #expect(condition: Condition, time: number): void {
+  #becomeAfter(condition: Condition, time: number): void {
     const deadline = Date.now() + time
     if (deadline > this.#deadline) return
     clearTimeout(this.#timer)

@@ -6,9 +6,9 @@ import { keepEnd, tr } from '#/utils/translate'
 import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
 import { useIsConnected } from '#/widgets/use_has_network'
 import { VomoSpinner } from '#/widgets/vomo_spinner'
-import { entryOf } from './entry_of'
 import { isPartnerPage } from './partners'
-import { mayAsk, originOf, type WebPage } from './web_page'
+import { startUrlOf } from './start_url_of'
+import { maySendCommands, originOf, type WebPage } from './web_page'
 
 interface Props {
   page: WebPage
@@ -30,13 +30,13 @@ export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Pro
   const { address } = page
   const condition = useWatch(page)
   const report = useWatch(page.report)
-  const stranger = isNamed ? null : page.stranger
+  const hostToShow = isNamed ? null : page.thirdPartyHost
   const [entry, setEntry] = useState<string>()
   const isBarred = isPartnerPage('cashiers', report.address) && !envProvider().state.hasWebCashiers
   const isShown = condition !== 'failed' && !isBarred
   useEffect(() => {
     let isCurrent = true
-    if (isShown) void entryOf(address).then((entry) => isCurrent && setEntry(entry))
+    if (isShown) void startUrlOf(address).then((entry) => isCurrent && setEntry(entry))
     else Logger.network('webview_resource_error', `url=${address}, code=0, message=the page was not loaded`)
     return () => {
       isCurrent = false
@@ -56,11 +56,11 @@ export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Pro
     )
   return (
     <div className="relative flex size-full flex-col">
-      {stranger !== null && (
+      {hostToShow !== null && (
         <div className="flex h-48 shrink-0 flex-col justify-center bg-page px-44 text-center leading-tight text-white/60">
-          {page.strangerName.isOfLink && <p className="sp-10">{tr('Link to')}</p>}
+          {page.thirdPartyName.isOfLink && <p className="sp-10">{tr('Link to')}</p>}
           <p dir="auto" className="truncate sp-12">
-            {keepEnd(page.strangerName.name)}
+            {keepEnd(page.thirdPartyName.name)}
           </p>
         </div>
       )}
@@ -71,7 +71,9 @@ export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Pro
           title={title || 'Vomo'}
           sandbox={rights}
           // In full screen, the name of a third-party page would be hidden.
-          allow={mayAsk(originOf(address)) ? 'autoplay; fullscreen; clipboard-write' : "autoplay; fullscreen 'none'"}
+          allow={
+            maySendCommands(originOf(address)) ? 'autoplay; fullscreen; clipboard-write' : "autoplay; fullscreen 'none'"
+          }
           className={`block min-h-0 w-full grow border-0 scheme-light ${page.isUnknown ? 'opacity-0' : ''}`}
           onLoad={() => page.onLoad()}
         />

@@ -8,7 +8,7 @@ import { NetworkImageWidget } from '#/widgets/network_image'
 import { oneFinger } from '#/widgets/one_finger'
 
 /** Duration of the slide animation, and how long the notice stays, in milliseconds. */
-const [WAY, STAY] = [666, 5000]
+const [SLIDE, STAY] = [666, 5000]
 /** Minimum speed of the upward swipe that closes the notice, in pixels per second. */
 const SWIPE = 50
 
@@ -24,7 +24,7 @@ export function MissionAnimation({ mission: { icon, missionName, rate, taskVal }
   const isInSight = useIsVisible()
   useEffect(() => {
     if (!isInSight) return
-    const timer = isLeaving ? setTimeout(close, WAY) : setTimeout(leave, WAY + STAY, true)
+    const timer = isLeaving ? setTimeout(close, SLIDE) : setTimeout(leave, SLIDE + STAY, true)
     return () => clearTimeout(timer)
   }, [isLeaving, isInSight, close])
   useListen(isInRoomProvider(), (isInRoom) => isInRoom && close())

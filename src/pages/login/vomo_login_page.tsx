@@ -16,14 +16,14 @@ import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { vomoLoginPageControllerProvider } from './vomo_login_page_controller'
 import { VomoPrivacyLinks } from './vomo_privacy_links'
 
-const stay = () => {}
+const ignoreBackKey = () => {}
 const nextPages = [EnterPhonePageRoute, EnterPasswordPageRoute, EnterCodePageRoute, PerfectInfoPageRoute]
 
 /** Page on which the user chooses how to sign in. */
 export function VomoLoginPage() {
   const controller = vomoLoginPageControllerProvider()
   const isAgreed = useWatch(controller).value ?? false
-  useBackGuard(stay)
+  useBackGuard(ignoreBackKey)
   useEffect(() => {
     controller.countryInfo()
     for (const { load } of nextPages) load().catch(() => {}) // opening the page retries the import

@@ -32,14 +32,14 @@ export class VomoLoginPageController extends AsyncStateObject<boolean> {
   }
 
   signWithPhone(): Promise<void> {
-    return this.#follow(async () => {
+    return this.#signIn(async () => {
       const countryISOCode = await ask(this.#country())
       if (countryISOCode) void router.push(EnterPhonePageRoute({ countryISOCode }))
     })
   }
 
   signWithGoogle(): Promise<void> {
-    return this.#follow(async () => {
+    return this.#signIn(async () => {
       const code = await ask(googleSignIn.signIn())
       if (!code) return
       const response = await AuthenticationController.signIn({ code, loginType: LoginType.google })
@@ -50,18 +50,18 @@ export class VomoLoginPageController extends AsyncStateObject<boolean> {
     })
   }
 
-  #isUnderWay = false
+  #isSigningIn = false
   /**
    * Runs a sign-in method if the user agrees to the terms. Ignores further taps until it ends, because a second method
    * could navigate away from the page that the first has opened.
    */
-  async #follow(way: () => Promise<void>): Promise<void> {
-    if (this.#isUnderWay) return
-    this.#isUnderWay = true
+  async #signIn(way: () => Promise<void>): Promise<void> {
+    if (this.#isSigningIn) return
+    this.#isSigningIn = true
     try {
       if (await this.#agrees()) await way()
     } finally {
-      this.#isUnderWay = false
+      this.#isSigningIn = false
     }
   }
 

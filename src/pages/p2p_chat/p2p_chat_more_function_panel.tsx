@@ -34,7 +34,7 @@ export function P2PChatBottomSheetMoreFunctionPanel({ targetUID, close }: Props)
   const isAnchor = useWatch(userIsAnchorDiamondTransferProvider(me?.roleType ?? 0)).value
 
   /** Returns the tap handler of a tile that sends something. The panel stays open if the user may not write. */
-  const sends = (send: () => Promise<void>) => async () => {
+  const sendAndClose = (send: () => Promise<void>) => async () => {
     if (!(await mayWriteTo(Number(targetUID)))) return
     await send()
     close()
@@ -43,12 +43,12 @@ export function P2PChatBottomSheetMoreFunctionPanel({ targetUID, close }: Props)
     for (const picture of pictures)
       if (picture && !(await p2PChatNewMsgListProvider(targetUID).sendImageMessage(picture))) break
   }
-  const opens = (open: () => unknown) => () => {
+  const closeAndOpen = (open: () => unknown) => () => {
     close()
     void open()
   }
   const wallet = (address: string, parameters = {}) =>
-    opens(() => LinkHandle.openOwnPage(address, { targetUID, ...parameters }))
+    closeAndOpen(() => LinkHandle.openOwnPage(address, { targetUID, ...parameters }))
   const { walletAgentUrl, walletUrl } = envProvider().state
 
   return (
@@ -56,17 +56,17 @@ export function P2PChatBottomSheetMoreFunctionPanel({ targetUID, close }: Props)
       <Tile
         title={tr('Share Room')}
         icon="assets/images/ic_outline_share.webp"
-        onClick={sends(() => shareRoom(targetUID, me?.roomId))}
+        onClick={sendAndClose(() => shareRoom(targetUID, me?.roomId))}
       />
       <Tile
         title={tr('Album')}
         icon="assets/images/ic_chat_album.webp"
-        onClick={sends(async () => sendPictures(await showAssetPicker(MOST_PICTURES)))}
+        onClick={sendAndClose(async () => sendPictures(await showAssetPicker(MOST_PICTURES)))}
       />
       <Tile
         title={tr('Camera')}
         icon="assets/images/ic_chat_take_photo.webp"
-        onClick={sends(async () => sendPictures([await showCameraPicker()]))}
+        onClick={sendAndClose(async () => sendPictures([await showCameraPicker()]))}
       />
       {!isAuditing && (
         <>
@@ -74,7 +74,7 @@ export function P2PChatBottomSheetMoreFunctionPanel({ targetUID, close }: Props)
             <Tile
               title={tr('Transfer')}
               icon="assets/images/ic_outline_transfer.webp"
-              onClick={opens(() => router.push(TransferPageRoute({ targetUID })))}
+              onClick={closeAndOpen(() => router.push(TransferPageRoute({ targetUID })))}
             />
           )}
           {(isAgent || me?.isCoiner) && (

@@ -18,12 +18,12 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
   readonly #enqueue = makeTaskQueue()
 
   async sendTextMessage(text: string): Promise<void> {
-    await this.#write(im.create(this.targetUID, { type: 'text', text }), text)
+    await this.#sendInOrder(im.create(this.targetUID, { type: 'text', text }), text)
   }
 
   /** Returns the message as sent or failed, or undefined if it was rejected. */
   sendCustomMessage(model: ImCustomMessageModel, desc: string): Promise<ImMessage | undefined> {
-    return this.#write(im.create(this.targetUID, { type: 'custom', data: JSON.stringify(model) }), desc)
+    return this.#sendInOrder(im.create(this.targetUID, { type: 'custom', data: JSON.stringify(model) }), desc)
   }
 
   /**
@@ -36,7 +36,7 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
       const picture = await TrafficAwareOssUploader.prepared(file, SCENE)
       const { url } = await upLoadImageData(picture)
       if (await this.#isAllowed('img', url))
-        this.#deliver(im.create(this.targetUID, { type: 'image', file: picture, ...(await sizeOf(picture)) }))
+        this.#sendAndKeep(im.create(this.targetUID, { type: 'image', file: picture, ...(await sizeOf(picture)) }))
     } catch (error) {
       if (error instanceof CancelledError) return false
       reportFailure('file_upload_failed', SCENE, error, tr('Image upload failed, please try again'))
@@ -47,7 +47,7 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
   /** Sends a failed message again. */
   async resend(message: ImMessage): Promise<void> {
     this.add({ ...message, status: 'sending' })
-    if (await this.#mayGo(message).catch(() => false)) this.#deliver({ ...message, status: 'sending' })
+    if (await this.#isApproved(message).catch(() => false)) this.#sendAndKeep({ ...message, status: 'sending' })
     else await im.postpone(message)
   }
 
@@ -56,7 +56,7 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
   }
 
   /** Asks moderation about a text. Pictures were checked before their message was created, and cards aren't checked. */
-  async #mayGo({ element }: ImMessage): Promise<boolean> {
+  async #isApproved({ element }: ImMessage): Promise<boolean> {
     return element.type !== 'text' || this.#isAllowed('text', element.text)
   }
 
@@ -64,16 +64,16 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
    * Shows a message and sends it after those written before, so that they arrive in order. A rejected message is
    * removed. If the check itself fails, the message stays as failed.
    */
-  #write(message: ImMessage, desc: string): Promise<ImMessage | undefined> {
+  #sendInOrder(message: ImMessage, desc: string): Promise<ImMessage | undefined> {
     this.forgetOlder()
     this.add(message)
     const work = this.#enqueue(async () => {
-      const mayGo = await this.#mayGo(message).catch(() => undefined)
-      if (mayGo === undefined) {
+      const isApproved = await this.#isApproved(message).catch(() => undefined)
+      if (isApproved === undefined) {
         await im.postpone(message)
         return message
       }
-      const sent = mayGo ? await this.#send(message, desc) : undefined
+      const sent = isApproved ? await this.#send(message, desc) : undefined
       if (sent) return sent
       await im.discard(message) // before the next line, because a page that is loading may still contain it
       this.remove(message.msgID)
@@ -83,7 +83,7 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
   }
 
   /** Sends a message that stays in the chat even if it is rejected. */
-  #deliver(message: ImMessage) {
+  #sendAndKeep(message: ImMessage) {
     this.add(message)
     const sent = this.#send(message, descriptionOf(message))
     void this.keepAliveDuring(sent.then((isSent) => isSent || this.change({ ...message, status: 'failed' })))

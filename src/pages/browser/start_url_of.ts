@@ -6,7 +6,7 @@ import { channelParamConfig, isPartnerPage } from './partners'
  * Returns the URL at which a web page starts. For some partners' games, it contains the user's token and number. If the
  * token can't be loaded, the game opens without it.
  */
-export async function entryOf(address: string): Promise<string> {
+export async function startUrlOf(address: string): Promise<string> {
   if (!isPartnerPage('tokenGames', address)) return address
   try {
     const token = await TokenApi.getGameToken()
