@@ -9,7 +9,7 @@ class PageRequest extends record('PageRequest', {
   method: text,
   url: text,
   param: or(jsonObject, null),
-  /** Where a POST request has its parameters: `params` means the URL, anything else the body. */
+  /** `params` puts the parameters of a POST request into the URL. Any other value puts them into the body. */
   keys: or(text, null),
 }) {}
 

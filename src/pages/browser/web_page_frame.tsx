@@ -70,7 +70,7 @@ export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Pro
           src={entry}
           title={title || 'Vomo'}
           sandbox={rights}
-          // In full screen, the name of a third-party page would be hidden.
+          // Third-party pages can't use full screen, because it would hide their name.
           allow={
             maySendCommands(originOf(address)) ? 'autoplay; fullscreen; clipboard-write' : "autoplay; fullscreen 'none'"
           }

@@ -41,7 +41,7 @@ export class MissionBarrageList extends StateObject<readonly MissionModel[]> {
     this.#isPlaying = false
   }
 
-  /** Opens or reloads the page with all missions. It also shows those of the remaining notices, so they are dropped. */
+  /** Opens or reloads the page with all missions. Drops the remaining notices, since that page shows their missions. */
   #goToRewards() {
     this.removeAll()
     if (isRewardPage()) void missionInfoProProvider().refresh()

@@ -42,7 +42,7 @@ export function VomoEmpiricalValue({ level, hasVipBonus }: Props) {
   )
 }
 
-/** A bonus with this `addition`, in percent, has no effect and isn't shown. */
+/** The value of `addition` that stands for no bonus. */
 const NOTHING = 100
 
 interface AdditionProps {

@@ -42,7 +42,7 @@ export async function doEnterPhone(areaCode: string, written: string, countryISO
     ? [GetSMSPurpose.forgetPassword, UseCodePurpose.resetPassword]
     : [GetSMSPurpose.register, UseCodePurpose.register]
   const getSMSType = await showSelectGetCodeType(areaCode, phone, wanted)
-  if (!getSMSType) return Logger.user(FAILED, 'no way to get a code was chosen')
+  if (!getSMSType) return Logger.user(FAILED, 'the user closed the dialog for a verification code')
   void router.push(EnterCodePageRoute({ areaCode, phone, purpose, getSMSType, countryISOCode }))
 }
 
@@ -61,7 +61,7 @@ export async function doEnterPhoneBind(
   const { phone, account } = found
   if (account.hasUser) return showCenterToast(tr('This cell phone number has been used by another account'))
   const getSMSType = await showSelectGetCodeType(areaCode, phone, GetSMSPurpose.accountChangeBinding)
-  if (!getSMSType) return Logger.user(FAILED, 'no way to get a code was chosen')
+  if (!getSMSType) return Logger.user(FAILED, 'the user closed the dialog for a verification code')
   const purpose = UseCodePurpose.register
   void router.pushReplacement(
     EnterCodePageRoute({ areaCode, phone, purpose, getSMSType, countryISOCode, bind: true, isNeedPwd }),

@@ -16,7 +16,7 @@ import { p2PChatNewMsgListProvider } from './p2p_chat_new_msg_list'
 
 interface Props {
   targetUID: string
-  /** The other user, once their data is known. */
+  /** The other user of the chat. Undefined until their data is loaded. */
   user: BaseUserInfo | undefined
   isOnRoom: boolean
 }

@@ -20,7 +20,7 @@ import { p2PChatNewMsgListProvider } from './p2p_chat_new_msg_list'
 
 interface Props {
   message: ImMessage
-  /** The author, once their data is known. */
+  /** The author of the message. Undefined until their data is loaded. */
   user: BaseUserInfo | undefined
   /** Whether to show that the other user has read the message. */
   hasReadMark: boolean

@@ -9,7 +9,10 @@ import { GameAlertResultWidget } from './game_alert_result_widget'
 
 const TAG = 'gameAlertTag'
 
-/** Opens a dialog about the current big win: its announcement, or its winners once it has begun. */
+/**
+ * Opens a dialog about the current big win, a prize that the players of a web game share. Before the start, it
+ * announces the prize, then it shows the winners.
+ */
 export async function openBigWin(): Promise<void> {
   const show = await ask(gameAlertBigWinControllerProvider().getBigWinShow())
   const { announced, shared, paid } = BigWinStatus

@@ -13,7 +13,7 @@ export type Answer = typeof Status.accepted | typeof Status.rejected
 /** An invitation to become an agent, a host or a BD. */
 export class Invitation extends record('Invitation', {
   id: opt(int),
-  /** Where the invitation was made. It decides which endpoint takes the answer. */
+  /** Origin of the invitation. It decides which endpoint receives the user's reply. */
   channel: or(int, 1),
   type: opt(int),
   /** The user who has sent the invitation. */
@@ -21,7 +21,7 @@ export class Invitation extends record('Invitation', {
   /** In milliseconds. Null if the invitation never expires. */
   expirationTime: opt(real),
 }) {
-  /** The type that the server expects with an answer. A missing type means a host. */
+  /** The type to send with the user's reply. A missing type means a host. */
   get serverType(): number {
     return this.type ?? HOST
   }
@@ -41,7 +41,7 @@ export class InvitationStatus extends StateObject<number> {
     return expirationTime !== null && expirationTime < serverNow() ? Status.expired : Status.waits
   }
 
-  /** Accepts or rejects the invitation. Returns true if the server has taken the answer. */
+  /** Accepts or rejects the invitation. Returns true if the server has saved that. */
   async answer(answer: Answer): Promise<boolean> {
     const isTaken = await this.#send(answer)
     if (isTaken) {
