@@ -6,7 +6,7 @@ import { useNow } from '#/widgets/use_now'
 interface Props {
   avatar: ReactNode
   name: ReactNode
-  /** Timestamp of the last message, in milliseconds. */
+  /** When the last message was sent, in seconds or milliseconds since 1970. */
   time: number | undefined
   preview: ReactNode
   isPinned: boolean
@@ -16,7 +16,7 @@ interface Props {
 
 /** Layout that all rows of the chat list share. */
 export function VomoConversationRow({ avatar, name, time, preview, isPinned, onTap, onHold }: Props) {
-  // Runs on a right click or a long press: touch screens fire the same event.
+  // Runs on a right click, and on Android also on a long press.
   const hold = (event: MouseEvent) => {
     event.preventDefault()
     onHold?.()

@@ -19,9 +19,9 @@ export function reconnectIm(): void {
 }
 
 /**
- * Notice above the chat list while private messages are disconnected. A tap reconnects. It appears after one second, so
- * that short interruptions don't show. Without a network, `VomoOfflineNotice` is shown over every page instead, and
- * this only leaves room for it.
+ * Notice above chats and the chat list while private messages are disconnected. A tap reconnects. It appears after one
+ * second, so that short interruptions don't show. Without a network, `VomoOfflineNotice` is shown over every page
+ * instead, and this only leaves room for it.
  */
 export function VomoImConnectWidget() {
   const isConnected = useWatch(vomoIMConnectStatuProvider()) === 0
