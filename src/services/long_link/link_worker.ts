@@ -5,9 +5,12 @@ export type LinkCommand = readonly [address: string, protocol: string] | Uint8Ar
 export type LinkEvent =
   { type: 'open' } | { type: 'message'; data: Uint8Array } | { type: 'close'; code: number; reason: string }
 
-/** Longest pause between two deliveries, in milliseconds. It is 16 times as long as the page took for the last one. */
+/** Longest pause between two deliveries to the page, in milliseconds. Usually 16 times as long as the last one took. */
 const REST = 50
-/** Messages per delivery, so that the page can render in between. If more than 128 wait, a quarter of them follows. */
+/**
+ * Maximum number of messages per delivery, so that the page can render in between. If more than 128 wait, a quarter of
+ * them is delivered at once.
+ */
 const MOST = 32
 
 let socket: WebSocket

@@ -53,12 +53,12 @@ export class LongLink extends StateObject<Centrifuge | null> {
     return null
   }
 
-  /** If a retry is scheduled, makes it now. If it fails, the delay before the next one doesn't grow. */
+  /** If a retry of the connection is scheduled, makes it now. If it fails, the next delay doesn't grow. */
   retryNow(): void {
     this.#retry?.()
   }
 
-  /** Sets `isCutOff` after 10 seconds without a connection. The phone may have a network all the same. */
+  /** Sets `isCutOff` after 10 seconds without a connection to the server, even if the phone has a network. */
   #watchSilence(): void {
     let end = this.after(SILENCE, () => (isCutOff.state = true))
     this.onDispose(

@@ -3,7 +3,7 @@ import { AsyncStateObject } from '#/state/state_object'
 import { wait } from '#/utils/wait'
 import type { LongLinkHandler, PushListener } from './handlers/long_link_handler'
 
-/** Longest time to wait for the channel, or for the first value, in milliseconds. */
+/** Longest time that a request waits for the channel, and a reload for the first value, in milliseconds. */
 const PATIENCE = 3000
 
 /** State that is loaded from the server and then kept up to date by the pushes of a channel. */

@@ -6,7 +6,7 @@ import { roomScreenSilentProvider } from './chat_area/room_screen_silent'
 import { roomIdentifyProvider } from './room_identify'
 import { AsyncRoomState } from './room_state'
 
-/** A push that is about one user. */
+/** The payload of a push, of which only the user that it is about is read. */
 export class UserPush extends record('UserPush', { uid: int }) {}
 
 /** Loads the user's role, and whether they may write in the chat. Pushes about that may have been missed. */

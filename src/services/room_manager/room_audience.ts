@@ -8,7 +8,7 @@ type Users = readonly RoomUserInfo[]
 
 /** All users in the room. */
 export class RoomUserList extends AsyncRoomState<Users> {
-  /** The signed-in user is in the room, too, so an empty list counts as a failure and is requested again. */
+  /** Loads the users. The list always includes the signed-in user, so an empty one is an error and is loaded again. */
   async build(): Promise<Users> {
     this.reloadAfterReconnect()
     const users = await this.whenSubscribed(() => RoomApi.getRoomAudienceList(this.roomId))

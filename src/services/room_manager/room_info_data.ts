@@ -20,7 +20,7 @@ interface Settings {
 
 /** Title, picture, description and other settings of a room. */
 export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
-  /** If nothing has been loaded after 5 seconds, the request is sent again. */
+  /** Loads the settings. If there are none after 5 seconds, the request is sent again. */
   build(): Promise<RoomInfo | null> {
     this.after(5000, () => {
       if (!this.value) this.refresh()

@@ -25,7 +25,7 @@ const loadEntryDialogs = () => import('./room_entry_dialogs')
 const PATIENCE = 1000
 
 export interface EnterOptions {
-  /** Encrypted by `CryptUtil`. */
+  /** The password of the room, encrypted by `CryptUtil`. */
   pwd?: string | undefined
   /** The user who is being followed into the room. */
   followUid?: number | undefined

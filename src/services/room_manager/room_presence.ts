@@ -8,7 +8,7 @@ import { retryDelayFor } from '#/utils/retry_delay'
 import { SpUtil } from '#/utils/sp_util'
 import { wait } from '#/utils/wait'
 
-/** Attempts to tell the server that the user has left. By then, it has removed them for missing heartbeats. */
+/** Maximum number of requests to leave a room. By then, the server has removed the user for missing heartbeats. */
 const MAX_EXITS = 8
 
 /**

@@ -90,7 +90,7 @@ const keptForAnyRoom: readonly { (): Notifier<unknown>; invalidate(): void }[] =
   roomMicAreaKeepControllerProvider,
   sendGiftMaxNumProvider,
 ]
-/** Position number of the seats: the server offers games there that replace them. */
+/** Number of the position "in place of the seats", at which the server offers games. */
 const SEATS = 2
 
 /** Runs a room while the user is in it: keeps its state objects alive, sends heartbeats, and handles the voice. */

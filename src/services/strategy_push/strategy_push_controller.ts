@@ -18,7 +18,7 @@ export type StrategyEvent =
  */
 export class StrategyPushController extends AsyncStateObject<readonly StrategyPushConfigModel[]> {
   #armed = new Map<StrategyEvent, readonly Unsubscribe[]>()
-  /** Events whose offer is shown, or waits until the user is free. */
+  /** Events whose offer is on the screen, or waits until the user is free. */
   #offered = new Set<StrategyEvent>()
 
   /** Loads the rules at each sign-in. Timers of the former sign-in are cancelled. */
@@ -58,7 +58,7 @@ export class StrategyPushController extends AsyncStateObject<readonly StrategyPu
     this.#armed.set(event, timers)
   }
 
-  /** Requests an offer and shows it. If it can't be shown, the server is told. */
+  /** Runs when a step is due. Requests an offer and shows it. If it can't be shown, reports that to the server. */
   async #take(event: StrategyEvent, step: StrategyPushTimesCount) {
     const room = roomManagerProvider()
     try {

@@ -10,7 +10,7 @@ import { VomoLogger } from '#/utils/logger/vomo_write_log'
 import { retryImport } from '#/utils/wait'
 import { LongLinkHandler } from './long_link_handler'
 
-/** `displayDuration` is in milliseconds. */
+/** A push that makes the app show a hint to bind a phone number, for `displayDuration` milliseconds. */
 class BindPhone extends record('BindPhone', { displayDuration: or(int, 300_000) }) {}
 
 /** The channel for pushes that only the signed-in user gets. */

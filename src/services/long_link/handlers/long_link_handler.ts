@@ -20,7 +20,7 @@ const decoder = new TextDecoder()
 const states = /"event":"(RoomMicUpdateEvent|RoomGiftStreamUpdateEvent)"/
 /** The event name is within this many bytes from the start of a push. */
 const HEAD = 100
-/** In milliseconds. */
+/** Milliseconds in which only the first and the latest push with a complete state are parsed. */
 const MOMENT = 100
 
 type Subscriber = (message: LongLinkMsg) => void
@@ -92,7 +92,7 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
     }
   }
 
-  /** Like `addSubscriber`, but doesn't keep the channel subscribed. */
+  /** Calls `listener` for each push of the event, like `addSubscriber`, but doesn't keep the channel subscribed. */
   protected on<F extends Field>(event: string, payload: F, listener: PushListener<F>): Unsubscribe {
     const subscriber: Subscriber = (message) => {
       if (this.#reading.message !== message || this.#reading.payload !== payload) {
@@ -112,8 +112,8 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
   }
 
   /**
-   * Returns undefined if the data can't be parsed. Lists skip the items that can't be parsed. Each kind of data is
-   * logged only once, since the same broken push may come often.
+   * Parses data from a push, and returns undefined if that fails. Lists skip the items that can't be parsed. Each kind
+   * of data is logged only once, since the same broken push may come often.
    */
   #read<T>(what: string, read: () => T): { value: T } | undefined {
     const tell = (error: unknown) => {

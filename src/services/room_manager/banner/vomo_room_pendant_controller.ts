@@ -15,7 +15,7 @@ export type Pendant = 'bigWin' | 'game' | 'rocket' | 'music' | 'luckyBags'
 
 interface Pendants {
   readonly pendants: readonly Pendant[]
-  /** The one that the carousel should show now. */
+  /** The button that the carousel should show now, if one is important. */
   readonly urgent?: Pendant | undefined
 }
 

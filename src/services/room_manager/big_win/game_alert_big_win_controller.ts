@@ -10,7 +10,7 @@ import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { StateObject } from '#/state/state_object'
 import { GameBrowserPage } from '#/utils/links/game_browser_page'
 
-/** Position number at which the server offers big wins. */
+/** Number of the position in the app at which the server offers big wins. */
 const PLACE = 17
 /** Milliseconds for which the web game congratulates a winner. A new status is applied only after that. */
 const CELEBRATION = 15_000
@@ -58,7 +58,7 @@ export class GameAlertBigWinController extends StateObject<RoomLobbyBigWinPushMo
     if (await this.keepAliveDuring(hasBigWins())) this.after(delay, () => this.#show(number, news))
   }
 
-  /** Applies a state, unless a newer one has been applied already. Some are delayed by `#receive`. */
+  /** Applies a state of the big win, unless a newer one has been applied already. Some are delayed by `#receive`. */
   #show(number: number, news: RoomLobbyBigWinPushModel | null) {
     if (number < this.#shown) return
     this.#shown = number

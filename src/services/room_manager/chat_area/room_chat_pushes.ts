@@ -12,10 +12,10 @@ import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { trName } from '#/utils/global_text_decoration'
 import { roomMsgProvider } from './room_msg'
 
-/** Maximum length of a text, in characters. A much longer text could block the phone for minutes. */
+/** Maximum length of a chat message, in characters. A much longer text could block the phone for minutes. */
 const LONGEST = 10_000
 
-/** Events with a text from users or from the server. Some are only for certain users. */
+/** Events that contain a chat message from a user or the server. Some are only for certain users. */
 const textEvents = [
   'RoomScreenMessageEvent',
   'RoomScreenEnterRoomMessageEvent',

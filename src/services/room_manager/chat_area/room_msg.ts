@@ -15,16 +15,16 @@ interface Named {
   readonly uid: number
 }
 
-/** Maximum number of messages while the user reads older ones. Phones still scroll smoothly with it. */
+/** Maximum number of messages in the chat while the user reads older ones. Phones can still scroll that many. */
 const MOST = 500
 
 /**
- * Longest time that a message waits for a lost connection, in milliseconds. With a connection, the author gets their
- * message as a push, like everybody else.
+ * Longest time that a new chat message waits for a lost connection, in milliseconds. With a connection, the author gets
+ * their message as a push, like everybody else.
  */
 const PATIENCE = 5000
 
-/** Milliseconds to wait for that push after the response to the request. */
+/** Milliseconds to wait for the push with the author's message, after the response to the request. */
 const LAG = 500
 
 /**
@@ -100,7 +100,7 @@ export class RoomMsg extends RoomState<readonly RoomScreenMsg[]> {
     return HomeApi.clearRoomMsg(this.roomId)
   }
 
-  /** Sends one of the texts, chosen at random, with a mention of the user. */
+  /** Sends one of the texts, chosen at random, to the chat. It mentions the given user. */
   #address(user: Named, texts: readonly Text[]) {
     const text = tr(anyOf(texts)!)
     this.#send('RoomScreenMessageEvent', withMention(`@${user.nick} ${text}`, user))
@@ -118,7 +118,7 @@ export class RoomChatDraft extends RoomState<string> {
     return ''
   }
 
-  /** Sends the text. If that fails, puts it back into the draft. "@nick" becomes a mention if `target` is given. */
+  /** Sends the draft. If that fails, puts it back. "@nick" becomes a mention if `target` is given. */
   async send(target?: Named): Promise<void> {
     const text = this.state.trim()
     const data = target ? withMention(text, target) : text

@@ -9,11 +9,11 @@ import type { Unsubscribe } from '#/state/notifier'
 import { wait } from '#/utils/wait'
 import { showToast } from '#/widgets/vomo_toast'
 
-/** Milliseconds until the button disappears if no more gifts are sent. */
+/** Milliseconds until the combo button starts to fade out, if no more gifts are sent. */
 const SPAN = 5000
-/** Milliseconds for which it fades out after that. */
+/** Duration of the fade-out of the combo button, in milliseconds. */
 const FADE = 500
-/** Shortest time between two requests, in milliseconds. */
+/** Shortest time between two requests that send the gift again, in milliseconds. */
 const PAUSE = 200
 
 /** Sends a gift again for each tap. Taps that are made during a request are sent together by the next one. */
@@ -23,7 +23,7 @@ class Combo {
 
   constructor(readonly request: SendRoomGiftRequest) {}
 
-  /** Drops the taps that haven't been sent yet. */
+  /** Drops the taps that haven't been sent to the server yet. */
   end(): void {
     this.#taps = 0
   }
@@ -50,7 +50,7 @@ class Combo {
 
 interface Shown {
   readonly combo: Combo
-  /** Time at which the button disappears, unless more of these gifts arrive in the room. */
+  /** Time at which the button starts to fade out, unless more of these gifts arrive in the room. */
   readonly endsAt: number
   /** True while the button fades out. It ignores taps then. */
   readonly isLeaving?: boolean
@@ -96,7 +96,7 @@ export class ComboButton extends RoomState<Shown | undefined> {
     if (state && !state.isLeaving) state.combo.tap()
   }
 
-  /** Restarts the countdown after which the button disappears. */
+  /** Restarts the countdown of the button. Called when the user's gift arrives in the room. */
   combo(): void {
     const { state } = this
     if (state && !state.isLeaving) this.#stay(state.combo)

@@ -14,7 +14,7 @@ export class VoiceRoomConfigCache extends AsyncStateObject<number | undefined> {
     return readConfig('voice_room_config', (config) => (config ? lengthIn(config) : this.value), this.value)
   }
 
-  /** Returns the default until the configuration has been loaded. After a failure, each read starts another attempt. */
+  /** Returns 100 until the configuration has been loaded. After a failure, each read starts another attempt. */
   get roomScreenMsgMaxLength(): number {
     if (!this.value && !this.state.isLoading) this.invalidate()
     return this.value ?? DEFAULT_LENGTH

@@ -12,7 +12,7 @@ import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { AsyncRoomState } from '#/services/room_manager/room_state'
 import type { Text } from '#/utils/translate'
 
-/** A choice for the middle of the room: the seats or, if `game` is set, that game. */
+/** Something that can be shown in the middle of a room: the seats or, if `game` is set, that game. */
 interface RoomModel {
   readonly title: Text
   readonly icon: AssetImage
@@ -25,7 +25,7 @@ const models: readonly RoomModel[] = [
   { title: 'Treasure', icon: 'assets/images/ic_outline_mining.webp', game: gameMining },
 ]
 
-/** Position number of the menu in a room from which games are opened. */
+/** Number of the position "tools menu of a room", from which games are opened. */
 const TOOLS = 7
 
 /**

@@ -7,10 +7,10 @@ export interface TaskItem<T> {
   readonly place: number
 }
 
-/** Maximum number of waiting tasks of one rank. If more arrive, the oldest ones are dropped. */
+/** Maximum number of waiting effects of one rank. If more arrive, the oldest ones are dropped. */
 const MOST_WAITING = 30
 
-/** Ranks of waiting tasks. The lowest one plays first. */
+/** Ranks of waiting effects. The lowest one plays first. */
 const ranks = { next: 0, own: 1, other: 2 }
 interface Waiting<T> extends Omit<TaskItem<T>, 'place'> {
   readonly rank: number
@@ -23,7 +23,7 @@ interface Waiting<T> extends Omit<TaskItem<T>, 'place'> {
 export class BaseQueue<T> extends StateObject<readonly TaskItem<T>[]> {
   protected readonly places: number = 1
   #serial = 0
-  /** Sorted: the first one plays next. */
+  /** Waiting effects, sorted: the first one plays next. */
   #waiting: readonly Waiting<T>[] = []
 
   build(): readonly TaskItem<T>[] {

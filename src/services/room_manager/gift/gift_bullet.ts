@@ -6,16 +6,16 @@ export interface BulletInfo {
   readonly icon: string
   readonly uids: readonly number[]
   readonly isSelf: boolean
-  /** Called when a copy has reached its receiver. */
+  /** Called when a copy of the gift has reached its receiver. */
   readonly onArrival: (uid: number) => void
-  /** Number of copies that are flying now. */
+  /** Number of copies of the gift that are flying now. */
   flying: number
 }
 
 /** Limits for flying gifts. A wave is one copy for each receiver. The lower the frame rate, the fewer waves fly. */
 export const GameBulletInfo = {
   smoothFps: 24,
-  /** From this number of waiting copies on, the waves are limited even at a high frame rate. */
+  /** If at least this many copies are waiting, the waves are limited even at a high frame rate. */
   mostCopies: 400,
   smoothWaves: 8,
   slowFps: 16,
@@ -29,7 +29,7 @@ const MOST_PICTURES = 5
 /** Gifts that are waiting to fly to the seats of a room. */
 export class GiftBullet extends RoomState<void> {
   #pictures: BulletInfo[] = []
-  /** The waiting waves. Each entry is one wave, so a gift may be in here many times. */
+  /** Waves of gifts that are waiting to fly. Each entry is one wave, so the same gift may be in here many times. */
   #waves: BulletInfo[] = []
 
   build(): void {
@@ -43,7 +43,7 @@ export class GiftBullet extends RoomState<void> {
     this.notifyListeners()
   }
 
-  /** Queues waves of copies. If there are too many for the phone, only the last waves of each gift are kept. */
+  /** Queues `count` waves of copies of the gift. If there are too many for the phone, only the last ones are kept. */
   launch(gift: BulletInfo, count: number): void {
     const waves = [...this.#waves, ...Array<BulletInfo>(Math.min(count, GameBulletInfo.mostWaves)).fill(gift)]
     const most = mostOfEach(waves.reduce((sum, { uids }) => sum + uids.length, 0))

@@ -7,7 +7,7 @@ import { tr } from '#/utils/translate'
 /** A notice about one kind of gift that a user gives to the same receivers, maybe many times in a row. */
 export interface GiftFlowingRenderData {
   readonly key: string
-  /** The latest of the gifts, with the totals so far. */
+  /** The latest of these gifts, with the totals so far. */
   readonly message: RoomScreenGiftMsg
   readonly target: string
   readonly isSelf: boolean
@@ -16,7 +16,7 @@ export interface GiftFlowingRenderData {
   readonly time: number
 }
 
-/** Milliseconds for which a notice stays after its latest gift. */
+/** Milliseconds for which a notice about a gift stays, counted from the latest gift. */
 const LIFE = 5000
 
 function targetOf({ sendType, uids, targetUsers }: RoomScreenGiftMsg): string {
@@ -26,7 +26,7 @@ function targetOf({ sendType, uids, targetUsers }: RoomScreenGiftMsg): string {
   return targetUsers?.nick ?? ''
 }
 
-/** Notices about gifts that users are giving now. The view shows the last two, the last one on top. The others wait. */
+/** Notices about gifts that users are giving now. The view shows the last two entries, the last one on top. */
 export class GiftFlowingQueue extends RoomState<readonly GiftFlowingRenderData[]> {
   #end: Unsubscribe | undefined
 
@@ -42,8 +42,8 @@ export class GiftFlowingQueue extends RoomState<readonly GiftFlowingRenderData[]
   }
 
   /**
-   * Adds a gift to its notice, or creates a notice. Returns the former number of gifts in the combo. Returns undefined
-   * if nothing has changed, because a lucky gift is only counted by the later push with its prize.
+   * Adds a gift to its notice, or creates a notice. Returns how many gifts the combo had before. Returns undefined if
+   * nothing has changed, because a lucky gift is only counted by the later push with its prize.
    */
   add(message: RoomScreenGiftMsg): number | undefined {
     const { event, userInfo, gift, isLuckyGift, isHideLuckyGift, totalCoinCount } = message

@@ -12,7 +12,7 @@ interface Win {
 export class LuckyGiftController extends RoomQueue<Win> {
   protected override readonly places = 3
 
-  /** Queues the animation of a win. Only the winner sees one of 2 to 4 times the price. */
+  /** Queues the animation for a lucky gift that has won coins. Only the winner sees wins of 2 to 4 times the price. */
   addGift(win: LuckBigPayload, id: string): void {
     const times = Math.trunc(win.multiply ?? 0)
     const isSelf = isMe(win.userBaseInfo.uid)

@@ -5,13 +5,16 @@ import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
 import { serverNow } from '#/utils/server_clock'
 
-/** How long pushes are remembered, and how long after the user's return missed gifts are ignored, in milliseconds. */
+/**
+ * How long pushes of gifts are remembered, in milliseconds. Missed gifts are ignored for the same time after the user
+ * has come back to the app.
+ */
 const MEMORY = 15_000
 const MAX_REMEMBERED = 300
 
 /**
- * Finds pushes of gifts that shouldn't be played: duplicates, and gifts that were sent while the screen was off. Only
- * works if the server has switched it on.
+ * Finds pushes of gifts that shouldn't be played: duplicates, and gifts that were sent while the screen was off. Does
+ * nothing unless the server has switched it on.
  */
 export class OutdatedGifts extends RoomState<void> {
   /** Arrival times of the latest pushes, by message id. */

@@ -49,7 +49,7 @@ export class RoomGiftController extends GiftFileQueue<RocketGameModel | BaseUser
     return !(film instanceof GiftFile) || giftBigEffectEnabledControllerProvider().isOn
   }
 
-  /** Plays a rocket right after the gift that has launched it, before all other waiting films. */
+  /** Plays the animation of a rocket right after the gift that has launched it, before all others that wait. */
   async launch(rocket: RocketGameModel): Promise<void> {
     const igniter = rocket.winner(IGNITER)?.uid
     await Promise.race([this.arrivals.get(igniter), wait(PATIENCE)])

@@ -37,7 +37,7 @@ export class RoomVehicleController extends RoomQueue<BaseUserInfo> {
     if (!this.isDisposed) this.addTask(user)
   }
 
-  /** Called when a user's vehicle or banner has ended. If they have both, the next user follows after both. */
+  /** Called when the animation of a user's vehicle or banner has ended. Plays the next user's one after both. */
   finish({ key, data: { vehicle, specialEffects } }: TaskItem<BaseUserInfo>): void {
     const isHalf = vehicle?.animationUrl && specialEffects?.animationUrl && this.#halfDone !== key
     if (isHalf) this.#halfDone = key

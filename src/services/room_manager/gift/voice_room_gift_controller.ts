@@ -21,7 +21,7 @@ import { outdatedGiftsProvider } from './outdated_gifts'
 import { allRoomGiftControllerProvider, roomGiftControllerProvider } from './room_gift_controller'
 import { sendGiftMaxNumProvider } from './send_gift_max_num'
 
-/** The type of gifts that fly to their receivers, and then play on the seats. */
+/** Value of `giftType` for small gifts. They fly to their receivers, and then play on the seats. */
 const SMALL = 2
 /** The queues that show gifts in a room. */
 const stages = [
@@ -97,7 +97,7 @@ export class VoiceRoomGiftController extends RoomState<void> {
     this.after(500, () => bullets.launch(info, Math.min(giftCount, sendGiftMaxNumProvider().value || giftCount)))
   }
 
-  /** Shows the first value at once. After that, shows the latest value at most every 2.5 seconds. */
+  /** Updates the room's weekly gift value. The first one is shown at once, later ones at most every 2.5 seconds. */
   #updateWeekValue(value: number) {
     this.#weekValue = value
     const apply = () => {

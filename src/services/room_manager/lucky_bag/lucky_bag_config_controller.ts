@@ -10,7 +10,7 @@ const content = (choices: Readonly<Record<number, readonly number[]>>) =>
     countdown: [60, 180, 300, 600],
   })
 
-/** Used if the server has no configuration. Each amount of coins has a list of possible numbers of receivers. */
+/** Choices for sending a lucky bag, if the server has none: amounts of coins, each with numbers of receivers. */
 const defaultLuckyBagConfig = new LuckyBagConfig({
   visible: false,
   rulesUrlEn: null,

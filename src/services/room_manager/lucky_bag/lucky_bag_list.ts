@@ -26,7 +26,7 @@ export class LuckyBagList extends AsyncRoomState<Bags> {
     this.invalidate()
   }
 
-  /** Adds the bags that are new. Known bags stay even if the response lacks them, since nobody can take a bag back. */
+  /** Loads the bags and adds the new ones. Known bags stay even if the response lacks them: none can be taken back. */
   async #load(): Promise<Bags> {
     const bags = await RoomApi.luckyBagList(this.roomId)
     const now = serverNow()
@@ -39,7 +39,7 @@ export class LuckyBagList extends AsyncRoomState<Bags> {
     return all
   }
 
-  /** Schedules the opening of the next bag. */
+  /** Schedules the opening of the next lucky bag. */
   #plan(bags = this.value ?? []) {
     this.#stopWaiting?.()
     const next = Math.min(...bags.map(({ deadline }) => deadline))

@@ -4,7 +4,9 @@ import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { RoomState } from '#/services/room_manager/room_state'
 import { retryImport } from '#/utils/wait'
 
-/** Shows due bags one after the other, but none while the user is giving gifts, or after they have left the room. */
+/**
+ * Shows lucky bags that are due, one after the other. Waits while the user is giving gifts, and stops with the visit.
+ */
 export class LuckyBagOpenQueue extends RoomState<void> {
   readonly #waiting: LuckyBagModel[] = []
   #isShowing = false

@@ -14,12 +14,12 @@ import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { showLuckyBagResult } from './lucky_bag_result_dialog'
 
-/** Milliseconds from the response until the result dialog opens. */
+/** Milliseconds from the server's response until the dialog with the result opens. */
 const TOLD = 1750
-/** Milliseconds from the response until this dialog closes. Its animation has ended then. */
+/** Milliseconds from the server's response until this dialog closes. Its animation has ended then. */
 const OVER = 3000
 
-/** Shows a dialog in which the user can open a bag. Settles when they have closed it or the result. */
+/** Shows a dialog in which the user can open a lucky bag. Settles when they have closed it, or the result after it. */
 export const openLuckyBag = (bag: LuckyBagModel): OpenDialog<unknown> =>
   overlay.show((close) => <VomoLuckyBagOpenDialog bag={bag} close={close} />, {
     tag: 'LuckyBagOpenDialog',

@@ -7,7 +7,7 @@ import { AsyncRoomState } from '#/services/room_manager/room_state'
 
 export const WheelStatus = { open: 0, running: 1, closed: 2, finished: 4 } as const
 
-/** Milliseconds for which the winner stays on the screen. */
+/** Milliseconds for which the winner of the lucky wheel stays on the screen. */
 const WINNER_TIME = 6000
 
 /**
@@ -15,7 +15,7 @@ const WINNER_TIME = 6000
  * coins that were paid.
  */
 export class RoomLuckyWheel extends AsyncRoomState<LuckyWheelResult | null> {
-  /** Wheel id and status for which the wheel was last opened automatically. */
+  /** The wheel's id and status when it was last opened automatically. So it opens once for each status. */
   shown = ''
 
   build(): Promise<LuckyWheelResult | null> {
@@ -37,7 +37,7 @@ export class RoomLuckyWheel extends AsyncRoomState<LuckyWheelResult | null> {
     else this.value = wheel
   }
 
-  /** Buys a place for the user. */
+  /** Buys a place on the wheel for the user. */
   joinLuckyWheel(wheelId = this.value?.id): Promise<boolean> {
     return this.#act('join_wheel', HomeApi.luckyWheelJoin, wheelId)
   }
@@ -51,7 +51,7 @@ export class RoomLuckyWheel extends AsyncRoomState<LuckyWheelResult | null> {
     return this.#act('cancel_wheel', HomeApi.luckyWheelCancel)
   }
 
-  /** Runs an action, then reloads the wheel: the action may have worked although its response was lost. */
+  /** Sends a request about the wheel, then reloads it: the request may have worked although its response was lost. */
   async #act(what: string, request: (wheelId: number) => Promise<boolean>, wheelId = this.value?.id): Promise<boolean> {
     const isDone = wheelId !== undefined && (await act(what, [wheelId], request))
     this.refresh()

@@ -4,7 +4,7 @@ import { RoomApi } from '#/services/api/room_api'
 import { AsyncRoomState } from '#/services/room_manager/room_state'
 import { StateObject } from '#/state/state_object'
 
-/** Whether the seats show how much their users have been given (their "charm"). */
+/** Whether the room counts the gifts of each user on a seat. The seats then show the value ("charm"). */
 export class CharmStatus extends AsyncRoomState<boolean> {
   build(): Promise<boolean> {
     this.onPush('RoomMicCharmIsEnableEvent', bool, (isEnabled) => {
@@ -13,7 +13,7 @@ export class CharmStatus extends AsyncRoomState<boolean> {
     return RoomApi.isCharmEnable(this.roomId)
   }
 
-  /** Switches counting on or off for the whole room. */
+  /** Switches the counting of gifts on or off for the whole room. */
   async updateStatus(): Promise<void> {
     const change = async (isWanted: boolean) => {
       const isEnabled = await RoomApi.updateCharmStatus(this.roomId, isWanted)

@@ -1,7 +1,7 @@
 import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** Limits for unpacking: larger files and further ones are skipped, so that a bad archive can't fill the memory. */
+/** Maximum number of files to unpack. With `LARGEST_FILE`, it keeps a bad archive from filling the memory. */
 const MOST_FILES = 100
 const LARGEST_FILE = 4 * 1024 * 1024
 
@@ -22,7 +22,7 @@ export class GameFaceResource extends AsyncStateObject<ReadonlyMap<string, strin
     return new Map(Object.entries(files).map(([name, bytes]) => [name, URL.createObjectURL(new Blob([bytes]))]))
   }
 
-  /** Loads the files again if that has failed. */
+  /** Loads the files of the game again if that has failed before. */
   retry(): void {
     if ('error' in this.state && !this.state.isLoading) this.invalidate()
   }

@@ -16,7 +16,7 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 
 type Seats = readonly RoomMicModel[]
 
-/** Shown in place of the seats if they can't be loaded. */
+/** Seats that are shown if the real ones can't be loaded. */
 export const placeholderSeats: Seats = [0, 1, 2, 3].map(
   (position) => new RoomMicModel({ position, isLock: false, isMute: false }),
 )
@@ -30,8 +30,8 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
   #endCheck = () => {}
 
   /**
-   * Runs after the user's own actions, too. The seats are checked once more 5 seconds later, since the response may
-   * lack what others have changed at the same moment.
+   * Loads the seats, also after each action of the user. 5 seconds later they are checked once more, since the response
+   * may lack what others have changed at the same moment.
    */
   build(): Promise<Seats> {
     this.#checkLater()
@@ -138,7 +138,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     return this.#change(RoomApi.downMic(this.roomId, position))
   }
 
-  /** Returns whether the server has done it. */
+  /** Mutes or unmutes a seat. Returns whether the server has done it. */
   async muteSeat(position: number, isMute: boolean): Promise<boolean> {
     const reply = await this.#change((isMute ? RoomApi.muteMic : RoomApi.unMuteMic)(this.roomId, position))
     return reply?.code === ReplyCode.success && reply.data !== null
@@ -152,7 +152,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     return this.#change(RoomApi.kickDownMic(this.roomId, position, uid))
   }
 
-  /** Waits for a request that changes a seat. The new seats are pushed. Without a connection, they are requested. */
+  /** Waits for a request that changes a seat. The server pushes the new seats. Without a connection, loads them. */
   async #change<T>(reply: Promise<T>): Promise<T> {
     await reply
     if (longLinkRoomIdHandlerProvider(this.roomId).state) this.#checkLater()

@@ -9,7 +9,7 @@ import { roomMicSeatControllerProvider } from './room_mic_seat_controller'
 /** Number of game animations whose state is kept. Nobody scrolls back further in the chat. */
 const MOST_STAGES = 1000
 
-/** Shows faces that are sent to the chat also on the sender's seat. */
+/** Shows a face that somebody has sent to the chat also on that user's seat. */
 export class RoomMicFace extends RoomState<void> {
   /** Subscriptions that keep the states of game animations, even while no view shows them. */
   readonly #stages: Unsubscribe[] = []

@@ -84,7 +84,7 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
     else if (!(await reply)?.uid) showCenterToast(tr('Operation failed'))
   }
 
-  /** Returns whether the server has done it. Returns false at once if another such request is running. */
+  /** Mutes or unmutes the seat. Returns false if the server hasn't done it, or if such a request is already running. */
   async doMuteSeat(isMute: boolean): Promise<boolean> {
     return (await this.#once('mute', () => this.#seats.muteSeat(this.position, isMute))) ?? false
   }

@@ -17,7 +17,7 @@ export class VomoRoomMusicStateController extends RoomState<'closed' | 'minimise
     return 'closed' as const
   }
 
-  /** Opens the player. If another user has it, asks whether to take it over. `isInsisting` takes it over at once. */
+  /** Opens the music player. If another user has it, asks whether to take it over. `isInsisting` does so at once. */
   async openPlayerAction(isInsisting = false): Promise<void> {
     const reply = await ask(RoomApi.openPlayerAction(isInsisting, this.roomId))
     if (this.isDisposed) return
@@ -31,14 +31,14 @@ export class VomoRoomMusicStateController extends RoomState<'closed' | 'minimise
     if (isSure) await this.openPlayerAction(true)
   }
 
-  /** Closes the player if somebody else has taken it over while the connection was lost. */
+  /** Closes the music player if somebody else has taken it over while the connection was lost. */
   async #checkOwner() {
     if (this.state === 'closed') return
     const reply = await RoomApi.openPlayerAction(false, this.roomId).catch(() => null)
     if (reply?.code === ReplyCode.playerTaken && !this.isDisposed) this.close()
   }
 
-  /** Tells the server that the user closes the player. Returns whether the server has accepted that. */
+  /** Tells the server that the user closes the music player. Returns whether the server has accepted that. */
   async closePlayerAction(): Promise<boolean> {
     return this.state === 'closed' || RoomApi.closePlayerAction(this.roomId)
   }

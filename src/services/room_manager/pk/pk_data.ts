@@ -67,7 +67,7 @@ export class PKData extends AsyncRoomState<PkModel | null> {
     }
   }
 
-  /** Shows the winner, who is the first in the list. If nobody has any points, shows a result without a winner. */
+  /** Shows the winner of a PK, who is the first in the list. If nobody has any points, shows a result without one. */
   #celebrate(pk: PkModel) {
     const leader = pk.pkInfo?.pkMap[0]
     if (!leader) return

@@ -17,7 +17,7 @@ import { openRocketPage } from './open_rocket_page'
 import type { RocketPrize, RocketWin } from './rocket_win'
 import { roomRocketControllerProvider } from './room_rocket_controller'
 
-/** Seconds until the dialog closes by itself. */
+/** Seconds until the dialog with the prizes closes by itself. */
 const STAY = 10
 
 /** Shows the prizes that the user has won when a rocket took off. Waits until they have finished giving gifts. */

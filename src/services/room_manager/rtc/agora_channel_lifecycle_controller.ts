@@ -20,7 +20,7 @@ import {
  */
 export class AgoraChannelLifecycleController extends StateObject<void> {
   #operation = 0
-  /** The user's seat and the layout it belongs to. */
+  /** The user's seat and the number of seats, to notice when they get another seat or the layout changes. */
   #place: string | undefined
   /** The user was muted when they came to their seat, and the server doesn't show it muted yet. */
   #staysMuted = false
@@ -55,7 +55,7 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
     void this.#follow()
   }
 
-  /** Called when the room page has closed. The user may not come back. */
+  /** Called when the room page closes. Sends the report about the seats, since the user may not come back. */
   onRoomDisposed(): void {
     this.#reporter.flush()
   }

@@ -16,7 +16,7 @@ export class AgoraChannelStateReporter {
     this.#current = { state, since: Date.now() }
   }
 
-  /** Sends the measurements since the last report. */
+  /** Sends the durations that were measured since the last report. */
   flush(): void {
     this.#accumulate()
     const now = Date.now()

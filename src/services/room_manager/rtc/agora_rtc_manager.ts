@@ -32,9 +32,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
   #engine: VoiceEngine | undefined
   #isBroadcaster = false
   #isSpeakerMuted = false
-  /**
-   * The user has joined on another device. Rejoining automatically would throw that one out, which would do the same.
-   */
+  /** True after the user has joined on another device. Rejoining automatically would disconnect that, and so on. */
   isThrownOut = false
   #endMeasuring: Unsubscribe | undefined
   readonly #microphone = new Microphone()
@@ -62,7 +60,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     this.#token = agoraToken ?? ''
   }
 
-  /** Leaves the channel, and cancels everything that runs for the room. */
+  /** Leaves the voice channel, and cancels everything that runs for the room. */
   async leaveRoom(): Promise<void> {
     this.roomID = ''
     this.muteMicrophone(true)
@@ -97,7 +95,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     })
   }
 
-  /** Joins the channel if needed, and sends the user's voice. */
+  /** Joins the voice channel if needed, and sends the user's voice. */
   async publish(position: number): Promise<void> {
     await this.#run('role', 'publish', async (signal) => {
       if (this.#isBroadcaster && this.isInChannel) return
@@ -208,7 +206,10 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     }
   }
 
-  /** Runs an operation. If the same one is running, waits for it; cancels another one of the slot. */
+  /**
+   * Runs an operation, such as joining. If the same one is running already, waits for that. Cancels a different one
+   * that is running in the same slot.
+   */
   async #run(slot: 'channel' | 'role', name: string, work: (signal: AbortSignal) => Promise<void>): Promise<void> {
     const former = this.#runs[slot]
     if (former?.name === name && !former.abort.signal.aborted) return former.end

@@ -86,7 +86,7 @@ export class MeshVoiceEngine implements VoiceEngine {
   }
 }
 
-/** Another window in the channel. */
+/** Another browser window in the voice channel. */
 interface Other {
   readonly uid: number
   readonly sound: HTMLAudioElement
@@ -141,7 +141,7 @@ class Channel {
     this.#link?.disconnect()
   }
 
-  /** Sends a track to all others. Undefined stops that. */
+  /** Sends a track with the user's voice to all others in the channel. With undefined, stops sending. */
   async send(track: MediaStreamTrack | undefined): Promise<void> {
     this.#track = track
     for (const other of this.#others.values()) other.out?.close()
@@ -222,7 +222,7 @@ class Channel {
     if (event === 'hello' ? other.out?.connectionState !== 'connected' : !other.out) void this.#offer(from)
   }
 
-  /** Offers a connection. Don't await this: it may never settle if the connection is closed meanwhile. */
+  /** Offers a connection to another window. Don't await this: it may never settle if the connection is closed. */
   async #offer(to: string) {
     const other = this.#others.get(to)
     if (!this.#track || !other) return

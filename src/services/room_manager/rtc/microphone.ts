@@ -20,7 +20,7 @@ export class Microphone {
     return this.#line
   }
 
-  /** Stops recording immediately. */
+  /** Stops recording the user's voice immediately. */
   close(): void {
     this.#line?.close()
     this.#line = undefined

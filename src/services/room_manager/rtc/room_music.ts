@@ -25,7 +25,7 @@ export class RoomMusic {
 
   constructor(private readonly microphone: Microphone) {}
 
-  /** Plays a song. If it is called again, only the last song plays, even if an earlier address is found later. */
+  /** Plays a song. If this is called again, only the last song plays, even if an earlier address arrives later. */
   async startPlayMusic(address: string | Promise<string>, from = 0): Promise<void> {
     this.#song?.pause()
     const song = new Audio()
@@ -83,7 +83,7 @@ export class RoomMusic {
     this.#tell(song, 'failed', true)
   }
 
-  /** Changes the status. An event is announced even if the status stays the same. */
+  /** Changes the status of the song. With `isEvent`, listeners are called even if the status stays the same. */
   #tell(song: HTMLAudioElement, next: PlayStatus, isEvent = false) {
     const status = vomoRoomPlayStatusProvider()
     if (song !== this.#song) return

@@ -11,7 +11,7 @@ export class ScriptedVoiceEngine implements VoiceEngine {
   channel: string | undefined
   track: MediaStreamTrack | undefined
   isSpeakerMuted = false
-  /** How many of the next attempts to record the phone refuses. */
+  /** How many of the next attempts to record the user's voice fail. */
   refusals = 0
   readonly #recordings = new Set<{ stop(): void; onended?(): void }>()
   loudness = new Map<number, number>()
