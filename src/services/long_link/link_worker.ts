@@ -6,22 +6,22 @@ export type LinkEvent =
   { type: 'open' } | { type: 'message'; data: Uint8Array } | { type: 'close'; code: number; reason: string }
 
 /** Longest pause between two deliveries to the page, in milliseconds. Usually 16 times as long as the last one took. */
-const REST = 50
+const LONGEST_PAUSE = 50
 /**
  * Maximum number of messages per delivery, so that the page can render in between. If more than 128 wait, a quarter of
  * them is delivered at once.
  */
-const MOST = 32
+const MOST_MESSAGES = 32
 
 let socket: WebSocket
 const waiting: Uint8Array[] = []
 /** Time of the last delivery. Undefined when the page is ready for the next one. */
-let last: number | undefined
+let deliveredAt: number | undefined
 
 const tell = (news: LinkEvent) => postMessage(news)
 
-function deliver(most = Math.max(MOST, waiting.length / 4)) {
-  last = undefined
+function deliver(most = Math.max(MOST_MESSAGES, waiting.length / 4)) {
+  deliveredAt = undefined
   if (!waiting.length) return
   const messages = waiting.splice(0, most)
   const data = new Uint8Array(messages.reduce((size, { length }) => size + length, 0))
@@ -31,7 +31,7 @@ function deliver(most = Math.max(MOST, waiting.length / 4)) {
     end += message.length
   }
   tell({ type: 'message', data })
-  last = performance.now()
+  deliveredAt = performance.now()
 }
 
 function open(address: string, protocol: string) {
@@ -40,7 +40,7 @@ function open(address: string, protocol: string) {
   socket.onopen = () => tell({ type: 'open' })
   socket.onmessage = ({ data }) => {
     waiting.push(new Uint8Array(data))
-    if (last === undefined) deliver()
+    if (deliveredAt === undefined) deliver()
   }
   socket.onclose = ({ code, reason }) => {
     deliver(waiting.length)
@@ -50,7 +50,7 @@ function open(address: string, protocol: string) {
 
 addEventListener('message', ({ data: order }: MessageEvent<LinkCommand>) => {
   if (order === 'taken') {
-    const rest = waiting.length < MOST ? Math.min(REST, 16 * (performance.now() - last!)) : 0
+    const rest = waiting.length < MOST_MESSAGES ? Math.min(LONGEST_PAUSE, 16 * (performance.now() - deliveredAt!)) : 0
     setTimeout(deliver, rest)
   } else if (order instanceof Uint8Array) socket.send(order)
   else open(...order)

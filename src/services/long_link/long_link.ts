@@ -23,9 +23,9 @@ import { toSecureUrl } from './to_secure_url'
 import { vomoLongLinkDebugService } from './vomo_long_link_debug_service'
 
 /** Timeout for requesting the address or a token, in milliseconds. It is short, since no pushes arrive until then. */
-const PATIENCE = 8000
+const REQUEST_TIMEOUT = 8000
 /** Time without a connection, in milliseconds, after which the user is warned that the page may be out of date. */
-const SILENCE = 10_000
+const WARN_AFTER = 10_000
 
 /**
  * The long link: the connection over which the server sends pushes to the signed-in user. Its state is the client while
@@ -42,7 +42,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
     this.#retry = undefined
     if (this.watch(authenticationUIDProvider()).value) {
       void this.#open()
-      this.#watchSilence()
+      this.#watchConnection()
     }
     const end = hasNetworkProvider().listen((hasNetwork) => {
       if (!hasNetwork) return
@@ -59,14 +59,14 @@ export class LongLink extends StateObject<Centrifuge | null> {
   }
 
   /** Sets `isCutOff` after 10 seconds without a connection to the server, even if the phone has a network. */
-  #watchSilence(): void {
-    let end = this.after(SILENCE, () => (isCutOff.state = true))
+  #watchConnection(): void {
+    let end = this.after(WARN_AFTER, () => (isCutOff.state = true))
     this.onDispose(
       this.listen((client) => {
         end()
         isCutOff.state = false
         if (client) retryFailed()
-        else end = this.after(SILENCE, () => (isCutOff.state = true))
+        else end = this.after(WARN_AFTER, () => (isCutOff.state = true))
       }),
     )
     this.onDispose(() => (isCutOff.state = false))
@@ -78,11 +78,11 @@ export class LongLink extends StateObject<Centrifuge | null> {
     try {
       const [{ Centrifuge }, address] = await Promise.all([
         import('centrifuge/build/protobuf'),
-        withTimeout(PATIENCE, ConfigApi.getLongLinkUrl()),
+        withTimeout(REQUEST_TIMEOUT, ConfigApi.getLongLinkUrl()),
       ])
       const options = {
         ...(await this.#socket(address)),
-        getToken: () => ifOnline(() => withTimeout(PATIENCE, TokenApi.getLongLinkToken())),
+        getToken: () => ifOnline(() => withTimeout(REQUEST_TIMEOUT, TokenApi.getLongLinkToken())),
         timeout: 10_000,
       }
       if (!isLatest()) return

@@ -34,14 +34,14 @@ export abstract class PushedState<T> extends AsyncStateObject<T> {
 
   /** Reloads the state whenever the channel is subscribed, since pushes before that were missed. */
   protected reloadAfterReconnect(): void {
-    this.onDispose(this.channel.listen((isSubscribed) => isSubscribed && void this.#loadAnew()))
+    this.onDispose(this.channel.listen((isSubscribed) => isSubscribed && void this.#reload()))
   }
 
   /**
    * Waits for the first value before it reloads. So some requests are sent twice when the user enters a room. If they
    * waited for the channel instead, the seats would appear two round trips later.
    */
-  async #loadAnew(): Promise<void> {
+  async #reload(): Promise<void> {
     const isLatest = this.latest()
     if (this.value === undefined && !this.#isWaiting) await Promise.race([this.future.catch(() => {}), wait(PATIENCE)])
     if (isLatest()) this.invalidate()

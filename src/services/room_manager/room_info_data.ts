@@ -72,10 +72,10 @@ export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
     const { avatar, title, roomDesc, quickWelcomeStr, isLock: roomLock, lockPasswd } = room
     const background = room.backgroundUrl === null ? {} : { backgroundUrl: room.backgroundUrl }
     // Everybody in the room gets this push, so servers may leave the password out.
-    const isUntold = roomLock && !lockPasswd
-    const password = isUntold ? {} : { roomPasswd: lockPasswd }
+    const lacksPassword = roomLock && !lockPasswd
+    const password = lacksPassword ? {} : { roomPasswd: lockPasswd }
     this.#change({ avatar, title, roomDesc, quickWelcomeStr, roomLock, ...password, ...background })
-    if (isUntold && roomIdentifyProvider(this.roomId).value !== UserRoomIdentity.audience) this.refresh()
+    if (lacksPassword && roomIdentifyProvider(this.roomId).value !== UserRoomIdentity.audience) this.refresh()
   }
 
   updateRoomGiftWeekVal(roomGiftWeekVal: number): void {

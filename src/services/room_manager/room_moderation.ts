@@ -35,18 +35,18 @@ export class RoomModeration extends RoomState<void> {
         await roomMicDataListProvider(roomId).upMicLeisureMic()
     })
     this.onPush('RoomMicKickOutEvent', SeatLoss, ({ uid }) => {
-      if (isMe(uid)) inform(tr('Kick out of Mic'), tr('You have been kicked out of the Mic'))
+      if (isMe(uid)) showNotice(tr('Kick out of Mic'), tr('You have been kicked out of the Mic'))
     })
     this.onPush('AdjustRoomMicKickOutEvent', SeatLoss, ({ uid, hint }) => {
       const reason = hint ?? tr('Due to change the mic layout, you have been kicked out of the Mic')
-      if (isMe(uid)) inform(tr('Notice'), reason)
+      if (isMe(uid)) showNotice(tr('Notice'), reason)
     })
     this.onPush('RoomIdentityUpdateEvent', RoomUserIdentityUpdateModel, ({ uid, roomIdentity, authorityNick }) => {
       if (!isMe(uid)) return
       const { audience, manager, owner } = UserRoomIdentity
       const identity = { 1000: manager, 2000: owner }[roomIdentity] ?? audience
       roomIdentifyProvider(roomId).set(identity)
-      inform(
+      showNotice(
         authorityNick ?? tr('house-owner'),
         identity === audience ? tr('has removed you as room admin') : tr('has set you as the room admin'),
       )
@@ -56,7 +56,7 @@ export class RoomModeration extends RoomState<void> {
 export const roomModerationProvider = RoomModeration.provider('roomModerationProvider')
 
 /** Shows a notice above all open dialogs. */
-const inform = (headline: string, desc: string) =>
+const showNotice = (headline: string, desc: string) =>
   VomoGeneralDialog.ask({
     headline,
     desc,

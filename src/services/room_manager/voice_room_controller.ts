@@ -104,9 +104,9 @@ export class VoiceRoomController extends RoomState<void> {
     for (const provider of keptForAnyRoom) this.onDispose(provider().listen())
     void ForegroundServiceManager.startForegroundService()
     this.onDispose(() => void ForegroundServiceManager.stopForegroundService())
-    this.every(30_000, () => void this.#beat())
+    this.every(30_000, () => void this.#sendHeartbeat())
     this.onDispose(() => vomoLongLinkDebugService.update({ currentRoomId: '', heartbeatStatus: 'idle' }))
-    void this.#beat()
+    void this.#sendHeartbeat()
     this.onDispose(longLinkRoomIdHandlerProvider(roomId).listen((isSubscribed) => isSubscribed && this.#onSubscribed()))
     this.onDispose(hasNetworkProvider().listen((hasNetwork) => hasNetwork && this.#checkStay()))
     this.onPush('RoomLobbyStatusEvent', Lobby, (lobby) => this.#changeGame(lobby))
@@ -190,7 +190,7 @@ export class VoiceRoomController extends RoomState<void> {
   }
 
   /** Sends a heartbeat, so that the server keeps the user in the room. */
-  async #beat() {
+  async #sendHeartbeat() {
     const uid = authenticationUIDProvider().value ?? 0
     try {
       const isIn = await ifOnline(() => RoomApi.roomMicHeartbeat(this.roomId, uid))

@@ -34,32 +34,32 @@ export class StrategyPushController extends AsyncStateObject<readonly StrategyPu
   }
 
   triggerUserInRoomTimer(): Promise<void> {
-    return this.#arm('NEW_USER_IN_ROOM')
+    return this.#startTimers('NEW_USER_IN_ROOM')
   }
 
   triggerRecommendedUserInRoomTimer(): Promise<void> {
-    return this.#arm('RECOMMEND_IN_ROOM')
+    return this.#startTimers('RECOMMEND_IN_ROOM')
   }
 
   /** Starts the timers for games in a room. The owner can open one for everybody, other users can play one. */
   triggerGameTimer(roomId: string): Promise<void> {
     const isOwner = roomIdentifyProvider(roomId).value === UserRoomIdentity.owner
-    return this.#arm(isOwner ? 'HOST_SIDE_GAME_HALL' : 'HOST_INVITATION_ROOM_GAME')
+    return this.#startTimers(isOwner ? 'HOST_SIDE_GAME_HALL' : 'HOST_INVITATION_ROOM_GAME')
   }
 
   /** Restarts the timers for the steps of a rule. If several steps are due at once, only the last one counts. */
-  async #arm(event: StrategyEvent) {
+  async #startTimers(event: StrategyEvent) {
     const rule = (await this.future).find(({ eventType }) => eventType === event)
     const steps = new Map(rule?.timesCount?.map((step) => [step.timer ?? 0, step]))
     for (const end of this.#armed.get(event) ?? []) end()
     const timers = [...steps]
       .filter(([seconds]) => seconds > 0)
-      .map(([seconds, step]) => this.after(1000 * (seconds + 1), () => void this.#take(event, step)))
+      .map(([seconds, step]) => this.after(1000 * (seconds + 1), () => void this.#runStep(event, step)))
     this.#armed.set(event, timers)
   }
 
   /** Runs when a step is due. Requests an offer and shows it. If it can't be shown, reports that to the server. */
-  async #take(event: StrategyEvent, step: StrategyPushTimesCount) {
+  async #runStep(event: StrategyEvent, step: StrategyPushTimesCount) {
     const room = roomManagerProvider()
     try {
       const offer = await CommonApi.getStrategyPushData(event, step, room.currentRoomID)

@@ -14,14 +14,14 @@ import { wait } from '#/utils/wait'
 const decoder = new TextDecoder()
 
 /**
- * Matches pushes that contain a complete state. Every gift causes some of them, so only the latest one within `MOMENT`
- * is parsed.
+ * Matches pushes that contain a complete state. Every gift causes some of them, so only the first and the latest one
+ * within `LIMIT_PERIOD` are parsed.
  */
-const states = /"event":"(RoomMicUpdateEvent|RoomGiftStreamUpdateEvent)"/
+const statePushes = /"event":"(RoomMicUpdateEvent|RoomGiftStreamUpdateEvent)"/
 /** The event name is within this many bytes from the start of a push. */
-const HEAD = 100
-/** Milliseconds in which only the first and the latest push with a complete state are parsed. */
-const MOMENT = 100
+const HEAD_LENGTH = 100
+/** In milliseconds, see `statePushes`. */
+const LIMIT_PERIOD = 100
 
 type Subscriber = (message: LongLinkMsg) => void
 export type PushListener<F> = (payload: ValueOf<F>, message: LongLinkMsg) => void
@@ -96,7 +96,7 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
   protected on<F extends Field>(event: string, payload: F, listener: PushListener<F>): Unsubscribe {
     const subscriber: Subscriber = (message) => {
       if (this.#reading.message !== message || this.#reading.payload !== payload) {
-        const content = this.#read(message.event, () => readEither(payload, message.payload))
+        const content = this.#parse(message.event, () => parsePayload(payload, message.payload))
         this.#reading = { message, payload, content }
       }
       const { content } = this.#reading
@@ -115,7 +115,7 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
    * Parses data from a push, and returns undefined if that fails. Lists skip the items that can't be parsed. Each kind
    * of data is logged only once, since the same broken push may come often.
    */
-  #read<T>(what: string, read: () => T): { value: T } | undefined {
+  #parse<T>(what: string, read: () => T): { value: T } | undefined {
     const tell = (error: unknown) => {
       if (!this.#unreadable.has(what)) Logger.error('parse_error', `${what} of ${this.channel}`, error)
       this.#unreadable.add(what)
@@ -128,7 +128,7 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
   }
 
   #receive(data: Uint8Array) {
-    const [, event] = states.exec(decoder.decode(data.subarray(0, HEAD))) ?? []
+    const [, event] = statePushes.exec(decoder.decode(data.subarray(0, HEAD_LENGTH))) ?? []
     if (event && this.#latest.has(event)) {
       const unread = this.#latest.get(event)
       if (unread) trafficStatsStore.recordWebSocketMessage(unread.length, this.channel, null)
@@ -136,7 +136,7 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
     }
     if (event) {
       this.#latest.set(event, undefined)
-      this.after(MOMENT, () => {
+      this.after(LIMIT_PERIOD, () => {
         const latest = this.#latest.get(event)
         this.#latest.delete(event)
         if (latest) this.#receive(latest)
@@ -146,7 +146,7 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
   }
 
   #deliver(data: Uint8Array) {
-    const push = this.#read('an envelope', () => {
+    const push = this.#parse('an envelope', () => {
       const json = readJson(decoder.decode(data))
       trafficStatsStore.recordWebSocketMessage(data.length, this.channel, json)
       vomoLongLinkDebugService.recordIncomingMessage(data.length, this.channel, json)
@@ -162,7 +162,7 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
 }
 
 /** Parses a payload. Servers send it either as JSON or as a string that contains JSON. */
-function readEither<F extends Field>(payload: F, json: unknown): ValueOf<F> {
+function parsePayload<F extends Field>(payload: F, json: unknown): ValueOf<F> {
   const read = (json: unknown) => payload.read(json) as ValueOf<F>
   if (typeof json !== 'string') return read(json)
   const isRecord = typeof payload === 'function' // it can't be parsed from a string, and exceptions are slow

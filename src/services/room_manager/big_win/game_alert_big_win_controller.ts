@@ -49,17 +49,17 @@ export class GameAlertBigWinController extends StateObject<RoomLobbyBigWinPushMo
   async getBigWinShow(): Promise<GameBigWinShowModel | null> {
     const number = ++this.#received
     const show = await this.keepAliveDuring(RoomApi.getGameBigWinShow())
-    this.#show(number, show?.toPush() ?? null)
+    this.#apply(number, show?.toPush() ?? null)
     return show
   }
 
   async #receive(news: RoomLobbyBigWinPushModel, delay = 0) {
     const number = ++this.#received
-    if (await this.keepAliveDuring(hasBigWins())) this.after(delay, () => this.#show(number, news))
+    if (await this.keepAliveDuring(hasBigWins())) this.after(delay, () => this.#apply(number, news))
   }
 
   /** Applies a state of the big win, unless a newer one has been applied already. Some are delayed by `#receive`. */
-  #show(number: number, news: RoomLobbyBigWinPushModel | null) {
+  #apply(number: number, news: RoomLobbyBigWinPushModel | null) {
     if (number < this.#shown) return
     this.#shown = number
     this.state = news?.gameBigWinId ? news : null

@@ -16,7 +16,7 @@ interface Named {
 }
 
 /** Maximum number of messages in the chat while the user reads older ones. Phones can still scroll that many. */
-const MOST = 500
+const MOST_WHILE_READING = 500
 
 /**
  * Longest time that a new chat message waits for a lost connection, in milliseconds. With a connection, the author gets
@@ -25,7 +25,7 @@ const MOST = 500
 const PATIENCE = 5000
 
 /** Milliseconds to wait for the push with the author's message, after the response to the request. */
-const LAG = 500
+const PUSH_DELAY = 500
 
 /**
  * Sends a message to the room's chat. Returns false if it has probably not been sent. If the push with the message
@@ -39,7 +39,7 @@ export async function sendToRoomChat(roomId: string, event: string, data: string
   const version = link?.version
   const isSent = await RoomApi.sendRoomChatMsg(new SendRoomMsgRequest({ event, roomId, data }))
   if (!link || !chat) return isSent
-  if (link.state) await wait(LAG)
+  if (link.state) await wait(PUSH_DELAY)
   const from = myUserInfoProvider().value?.userBaseInfo ?? null
   const hasCome = chat.state.some((line) => line.msg === data && line.from?.uid === from?.uid && !before.has(line))
   if (isSent && !hasCome && (!link.state || link.version !== version))
@@ -64,7 +64,10 @@ export class RoomMsg extends RoomState<readonly RoomScreenMsg[]> {
   /** Adds a message at the top. If there is one with the same id, replaces it in its place. */
   addMsg(message: RoomScreenMsg): void {
     if (message.msgID && this.changeStatus(message)) return
-    this.state = [message, ...this.state].slice(0, this.isBeingRead ? Math.max(MOST, this.#maxLength) : this.#maxLength)
+    this.state = [message, ...this.state].slice(
+      0,
+      this.isBeingRead ? Math.max(MOST_WHILE_READING, this.#maxLength) : this.#maxLength,
+    )
   }
 
   /** Empties the chat on this phone. `clearMsg` empties it for everybody. */

@@ -17,7 +17,7 @@ export interface GiftFlowingRenderData {
 }
 
 /** Milliseconds for which a notice about a gift stays, counted from the latest gift. */
-const LIFE = 5000
+const NOTICE_TIME = 5000
 
 function targetOf({ sendType, uids, targetUsers }: RoomScreenGiftMsg): string {
   if (sendType === SendType.onMic) return tr('All Mic')
@@ -36,7 +36,7 @@ export class GiftFlowingQueue extends RoomState<readonly GiftFlowingRenderData[]
   }
 
   #dropOld() {
-    const live = this.state.filter(({ time }) => Date.now() - time < LIFE)
+    const live = this.state.filter(({ time }) => Date.now() - time < NOTICE_TIME)
     if (live.length < this.state.length) this.state = live
     this.#end = live.length ? this.after(2000, () => this.#dropOld()) : undefined
   }
@@ -61,7 +61,7 @@ export class GiftFlowingQueue extends RoomState<readonly GiftFlowingRenderData[]
     // A new notice gets the lower visible place, unless the user's own notice is there.
     const lower = others.length - (others.at(-2)?.isSelf && !isSelf ? 2 : 1)
     this.state = others.toSpliced(isNearby ? at : Math.max(0, lower), 0, notice)
-    this.#end ??= this.after(LIFE, () => this.#dropOld())
+    this.#end ??= this.after(NOTICE_TIME, () => this.#dropOld())
     return former?.totalGiftCount ?? 0
   }
 }

@@ -18,7 +18,7 @@ export class LuckyBagList extends AsyncRoomState<Bags> {
     this.onDispose(luckyBagConfigControllerProvider(this.roomId).listen())
     this.onDispose(luckyBagOpenQueueProvider(this.roomId).listen())
     this.onPush('RoomScreenLuckyBagSendEvent', anyJson, () => this.refresh())
-    this.#plan()
+    this.#scheduleNext()
     return this.whenSubscribed(() => this.#load())
   }
 
@@ -35,12 +35,12 @@ export class LuckyBagList extends AsyncRoomState<Bags> {
       .filter(({ id }) => !this.#opened.has(id) && !known.some((bag) => bag.id === id))
       .map((bag) => bag.copyWith({ deadline: now + bag.remainingTime * 1000 }))
     const all = [...known, ...news]
-    this.#plan(all)
+    this.#scheduleNext(all)
     return all
   }
 
   /** Schedules the opening of the next lucky bag. */
-  #plan(bags = this.value ?? []) {
+  #scheduleNext(bags = this.value ?? []) {
     this.#stopWaiting?.()
     const next = Math.min(...bags.map(({ deadline }) => deadline))
     this.#stopWaiting = bags.length ? this.after(next - serverNow(), () => this.#openDue()) : undefined
@@ -54,7 +54,7 @@ export class LuckyBagList extends AsyncRoomState<Bags> {
       this.#opened.add(bag.id)
       luckyBagOpenQueueProvider(this.roomId).enqueue(bag)
     }
-    this.#plan()
+    this.#scheduleNext()
   }
 }
 export const luckyBagListProvider = LuckyBagList.provider('luckyBagListProvider')

@@ -15,9 +15,9 @@ import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { showLuckyBagResult } from './lucky_bag_result_dialog'
 
 /** Milliseconds from the server's response until the dialog with the result opens. */
-const TOLD = 1750
+const RESULT_DELAY = 1750
 /** Milliseconds from the server's response until this dialog closes. Its animation has ended then. */
-const OVER = 3000
+const CLOSE_DELAY = 3000
 
 /** Shows a dialog in which the user can open a lucky bag. Settles when they have closed it, or the result after it. */
 export const openLuckyBag = (bag: LuckyBagModel): OpenDialog<unknown> =>
@@ -36,9 +36,9 @@ function VomoLuckyBagOpenDialog({ bag, close }: { bag: LuckyBagModel; close: Clo
 
   const show = async (answer: LuckyBagResult) => {
     setResult(answer)
-    await wait(TOLD)
+    await wait(RESULT_DELAY)
     const told = showLuckyBagResult(answer.count)
-    await wait(OVER - TOLD)
+    await wait(CLOSE_DELAY - RESULT_DELAY)
     close(told)
   }
   const open = async () => {

@@ -32,9 +32,9 @@ export class RoomMusic {
     this.#song = song
     this.#address = address
     this.#isOn = true
-    song.onplaying = () => this.#tell(song, 'playing')
-    song.onpause = () => song.ended || this.#tell(song, 'paused')
-    song.onended = () => this.#tell(song, 'playing', true)
+    song.onplaying = () => this.#setStatus(song, 'playing')
+    song.onpause = () => song.ended || this.#setStatus(song, 'paused')
+    song.onended = () => this.#setStatus(song, 'playing', true)
     song.onerror = () => this.#fail(song, song.error?.message)
     try {
       song.src = await address
@@ -80,11 +80,11 @@ export class RoomMusic {
     agoraDebugPanel.show('audio', { 'mixing reason': `${error}` })
     Logger.error('try_catch_exception', 'onAudioMixingStateChanged failed', error)
     showCenterToast(tr('Playback failed'))
-    this.#tell(song, 'failed', true)
+    this.#setStatus(song, 'failed', true)
   }
 
   /** Changes the status of the song. With `isEvent`, listeners are called even if the status stays the same. */
-  #tell(song: HTMLAudioElement, next: PlayStatus, isEvent = false) {
+  #setStatus(song: HTMLAudioElement, next: PlayStatus, isEvent = false) {
     const status = vomoRoomPlayStatusProvider()
     if (song !== this.#song) return
     if (isEvent && status.state === next) status.notifyListeners()
