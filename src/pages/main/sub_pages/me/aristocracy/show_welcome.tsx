@@ -4,7 +4,7 @@ import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 interface Welcome {
   film: string
-  /** Pictures that replace some in the animation, by their names there. */
+  /** Pictures that replace images in the animation, by the names of these images. */
   pictures?: Readonly<Record<string, string>>
   /** True if the user can close it with a tap. */
   canSkip?: boolean

@@ -98,7 +98,7 @@ function GoldenTransferWidget({ user, isTransfer, close }: Props) {
   const proportion = meWalletProportionProvider(DigitalCurrency.goldTickets)
   const rate = useWatch(proportion).value?.current
   const give = async (goldenTicketNum: number) => {
-    // the user must first see how many coins arrive
+    // load the rate first: the user must see how many coins will arrive
     if (!isTransfer && !rate) return void ask(proportion.ensureLoaded())
     const account = wallerGoldenDataProvider()
     const gift = { targetUid: user.uid, goldenTicketNum }
