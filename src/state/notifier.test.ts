@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { Notifier } from './notifier'
 
-test('everybody hears every set, in order, before the set returns', () => {
+test('each listener gets every change, in order, before the assignment returns', () => {
   const count = new Notifier(0)
   const log: string[] = []
   count.listen((next, previous) => {
@@ -29,7 +29,7 @@ test('everybody hears every set, in order, before the set returns', () => {
 
 test.each([
   {
-    name: 'the same state',
+    name: 'setting the same state',
     change: (list: Notifier<number[]>) => {
       const { state } = list
       list.state = state
@@ -37,20 +37,20 @@ test.each([
     heard: 0,
   },
   {
-    name: 'an equal state',
+    name: 'setting an equal state',
     change: (list: Notifier<number[]>) => {
       list.state = [1]
     },
     heard: 1,
   },
   {
-    name: 'an announcement',
+    name: 'notifyListeners()',
     change: (list: Notifier<number[]>) => {
       list.notifyListeners()
     },
     heard: 1,
   },
-])('$name is heard $heard times', ({ change, heard }) => {
+])('$name calls listeners $heard times', ({ change, heard }) => {
   const list = new Notifier([1])
   const hear = vi.fn()
   list.listen(hear)
@@ -59,7 +59,7 @@ test.each([
   expect(list.version).toBe(heard)
 })
 
-test('a listener that fails or leaves stops nobody else', () => {
+test('if a listener throws or unsubscribes another one, the rest are still called', () => {
   const uncaught: unknown[] = []
   const later = vi.spyOn(globalThis, 'queueMicrotask').mockImplementation((call) => {
     try {

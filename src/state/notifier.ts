@@ -1,10 +1,10 @@
-/** Ends what it was given for. Calling it again does nothing. */
+/** Cancels the subscription or timer that it was returned for. Safe to call more than once. */
 export type Unsubscribe = () => void
 interface Listener<S> {
   onChange(next: S, previous: S): void
 }
 
-/** Calls; a failure stops nothing and goes to the handler of uncaught errors. */
+/** Calls a function. If it throws, the caller goes on, and the error goes to the handler of uncaught errors. */
 export function runIsolated(call: () => void): void {
   try {
     call()
@@ -15,7 +15,7 @@ export function runIsolated(call: () => void): void {
   }
 }
 
-/** Holds a state and tells its listeners of every change: one call a set, in order, before the set returns. */
+/** Holds a state and notifies listeners of its changes: one call for each assignment, in order, before it returns. */
 export class Notifier<S> {
   #state: S
   #version = 0
@@ -29,17 +29,19 @@ export class Notifier<S> {
   get state(): S {
     return this.#state
   }
-  /** Tells nobody when it is the same already. */
+  /** Notifies listeners only if the new state isn't the same object or value. */
   set state(next: S) {
     if (!Object.is(next, this.#state)) this.#publish(next)
   }
 
-  /** Tells everybody although the state is the same, after a change inside it. */
+  /**
+   * Notifies listeners although the state is the same object. Needed after a change inside it, like `push` on an array.
+   */
   notifyListeners(): void {
     this.#publish(this.#state)
   }
 
-  /** Grows with every set and announcement. */
+  /** Increases with each notification, so it also shows changes inside the state. */
   get version(): number {
     return this.#version
   }
@@ -60,7 +62,8 @@ export class Notifier<S> {
     this.#pending.push({ next, previous: this.#state, to: [...this.#listeners].values() })
     this.#state = next
     this.#version++
-    // A set inside a listener runs this loop too. It goes on where the outer one stands, so everybody hears in order.
+    // A listener may set the state, which runs this loop inside the outer one. The inner loop first finishes the
+    // earlier change, so that every listener gets the changes in order.
     while (this.#pending[0]) {
       const { next, previous, to } = this.#pending[0]
       for (const listener of to) if (this.#listeners.has(listener)) runIsolated(() => listener.onChange(next, previous))

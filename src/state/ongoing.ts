@@ -1,7 +1,7 @@
 import type { Unsubscribe } from './notifier'
 import { StateObject } from './state_object'
 
-/** True while anything that has begun isn't over. */
+/** True while at least one `begin()` hasn't been ended. */
 export class Ongoing extends StateObject<boolean> {
   #reasons = new Set<object>()
 
@@ -9,7 +9,7 @@ export class Ongoing extends StateObject<boolean> {
     return false
   }
 
-  /** Lasts until the result is called. */
+  /** Makes the state true until the returned function is called. */
   begin(): Unsubscribe {
     const reason = {}
     this.#reasons.add(reason)

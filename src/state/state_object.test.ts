@@ -29,7 +29,7 @@ class Count extends StateObject<number> {
 }
 const countProvider = Count.provider('countProvider')
 
-test('an object lives while it is used or somebody listens, and a turn longer', async () => {
+test('an object without listeners is disposed one turn after its last use', async () => {
   countProvider('a').state = 5
   for (let turn = 0; turn < 5; turn++) {
     await vi.advanceTimersToNextTimerAsync()
@@ -51,7 +51,7 @@ test('an object lives while it is used or somebody listens, and a turn longer', 
   expect(countProvider('a').state).toBe(0)
 })
 
-test('one that is kept alive is never disposed', async () => {
+test('an object with keepAlive is not disposed', async () => {
   const keptProvider = Count.provider('keptProvider', { keepAlive: true })
   keptProvider().state = 5
   await turns()
@@ -67,12 +67,12 @@ test.each([
   { one: [2n ** 60n], other: [2n ** 60n], isSame: true },
   { one: [{ code: 'US', dates: [new Date(5)] }], other: [{ code: 'US', dates: [new Date(5)] }], isSame: true },
   { one: ['a', 1], other: ['a', 2], isSame: false },
-])('$one and $other name one object: $isSame', ({ one, other, isSame }) => {
+])('the arguments $one and $other return the same object: $isSame', ({ one, other, isSame }) => {
   const provider = countProvider as (...args: unknown[]) => Count
   expect(provider(...one) === provider(...other)).toBe(isSame)
 })
 
-test('invalidated, it is built anew in the same instance: at once if somebody listens, else at its next use', async () => {
+test('an invalidated object is rebuilt at once if it has listeners, otherwise on its next use', async () => {
   const [held, free] = [countProvider('held'), countProvider('free')]
   held.listen()
   held.state = free.state = 5
@@ -89,7 +89,7 @@ test('invalidated, it is built anew in the same instance: at once if somebody li
   expect(held.state).toBe(5)
 })
 
-test('what has failed is asked for again by who needs it, and by nobody else', async () => {
+test('after a failure, ensureLoaded() loads again, but reading the future does not', async () => {
   const build = vi.fn(async () => 'here').mockRejectedValueOnce(new Error('busy'))
   StateObject.onFailure = () => {}
   class Place extends AsyncStateObject<string> {
@@ -105,10 +105,10 @@ test('what has failed is asked for again by who needs it, and by nobody else', a
     2,
   ])
   build.mockRejectedValueOnce(new Error('busy'))
-  expect(await new Place().ensureLoaded()).toBe('here') // the first attempt was under way when it was needed
+  expect(await new Place().ensureLoaded()).toBe('here') // the first load was in flight, and failed
 })
 
-test('what waits for the end of a build keeps its order', async () => {
+test('functions that wait for the end of a build run in order', async () => {
   class Caller extends StateObject<void> {
     build() {
       afterBuild(() => log.push('first'))
@@ -136,7 +136,7 @@ class Both extends StateObject<string> {
 }
 const bothProvider = Both.provider('bothProvider')
 
-test('what it watches builds it anew once a turn, and whoever reads it earlier reads it right', async () => {
+test('an object is rebuilt once after several changes of what it watches, or earlier if it is read', async () => {
   const count = countProvider()
   count.listen(() => {
     if (count.state === 9) log.push(bothProvider().state)
@@ -154,7 +154,7 @@ test('what it watches builds it anew once a turn, and whoever reads it earlier r
   expect(logged()).toEqual([])
 })
 
-test('an equal result of a new build goes no further', async () => {
+test('a rebuild with an equal result does not rebuild the objects that watch it', async () => {
   class Reader extends StateObject<number> {
     build() {
       log.push('build reader')
@@ -168,7 +168,7 @@ test('an equal result of a new build goes no further', async () => {
   expect(logged()).toEqual([])
 })
 
-test('timers end with the object, and one that has gone starts none', async () => {
+test('timers stop when the object is disposed, and a disposed object starts none', async () => {
   class Clock extends StateObject<number> {
     build() {
       this.every(1000, () => this.state++)
@@ -190,7 +190,7 @@ test('timers end with the object, and one that has gone starts none', async () =
   expect(vi.getTimerCount()).toBe(0)
 })
 
-test('a failed build is reported by name, and so is a circle', () => {
+test('a failed build is reported with its provider, and so is a circular dependency', () => {
   class Broken extends StateObject<number> {
     build(): number {
       throw 'broken'
@@ -221,7 +221,7 @@ test('a failed build is reported by name, and so is a circle', () => {
   ])
 })
 
-test('tests replace objects until the reset', () => {
+test('an override applies to new objects until the reset', () => {
   countProvider('a').state = 5
   countProvider.override(
     class extends Count {
@@ -235,7 +235,7 @@ test('tests replace objects until the reset', () => {
   expect([countProvider('a').state, countProvider('b').state]).toEqual([0, 0])
 })
 
-test('who lets go of an old object leaves its successor alone', async () => {
+test('unsubscribing from a disposed object does not dispose its successor', async () => {
   const close = countProvider().listen()
   StateObject.reset()
   const successor = countProvider()
@@ -262,7 +262,7 @@ const heldProfile = () => {
   return { profile, states }
 }
 
-test('what is only read loads to the end before it goes', async () => {
+test('an object without listeners is not disposed before its load has ended', async () => {
   const profile = profileProvider()
   await turns()
   expect(profileProvider.existing()).toBe(profile)
@@ -272,7 +272,7 @@ test('what is only read loads to the end before it goes', async () => {
   expect(profileProvider.existing()).toBeUndefined()
 })
 
-test('while loading anew the value before stays, and only the newest answer counts', async () => {
+test('a reload keeps the previous value, and only the latest response counts', async () => {
   const { profile, states } = heldProfile()
   const future = profile.future
   profile.invalidate()
@@ -294,7 +294,7 @@ test('while loading anew the value before stays, and only the newest answer coun
   expect(logged()).toEqual([])
 })
 
-test('what changes while the value loads anew is in the answer too, and each change once', async () => {
+test('a patch during a load is also applied to the response, once', async () => {
   const { profile } = heldProfile()
   profile.patch((name) => `${name}!`)
   requests[0]!.resolve('Ana')
@@ -309,7 +309,7 @@ test('what changes while the value loads anew is in the answer too, and each cha
   expect(profile.state).toEqual({ value: 'BEA?' })
 })
 
-test('a failure keeps the value before and reaches whoever waits', async () => {
+test('a failed load keeps the previous value and rejects the future', async () => {
   const { profile } = heldProfile()
   profile.value = 'Ana'
   requests[0]!.resolve('older')
@@ -326,7 +326,7 @@ test('a failure keeps the value before and reaches whoever waits', async () => {
   expect(profile.state).toEqual({ value: 'Bea' })
 })
 
-test('an answer that comes after the end changes nothing', async () => {
+test('a response after the disposal changes nothing', async () => {
   const { states } = heldProfile()
   StateObject.reset()
   requests[0]!.reject('late')
@@ -334,7 +334,7 @@ test('an answer that comes after the end changes nothing', async () => {
   expect([states, logged()]).toEqual([[], []])
 })
 
-test('work that a build starts can hold the object', async () => {
+test('a build can keep its object alive during its work', async () => {
   class Wheel extends StateObject<string> {
     build() {
       void this.keepAliveDuring(new Promise((resolve) => setTimeout(resolve, 500))).then(() => {

@@ -1,13 +1,16 @@
 import { Notifier, runIsolated, type Unsubscribe } from './notifier'
 
-/** Milliseconds that a browser can wait: 24 days. For more it wouldn't wait at all. */
+/** The longest delay of a browser's timer in milliseconds: 24 days. With a longer one it would fire at once. */
 const MAX_TIMEOUT = 2 ** 31 - 1
 
 type AnyObject = StateObject<unknown, unknown>
 
 let building = 0
 const postponed: (() => void)[] = []
-/** Runs at once, but after the turn while an object is being built: a view may be building it as it renders. */
+/**
+ * Runs a function at once, or in a microtask while a state object is being built. A view may be building it while React
+ * renders, and React allows no changes of other views then.
+ */
 export function afterBuild(run: () => void): void {
   if (!building && !postponed.length) run()
   else if (postponed.push(run) === 1)
@@ -16,7 +19,7 @@ export function afterBuild(run: () => void): void {
     })
 }
 
-/** State that is built on first use, built anew when what it watches changes, and disposed when nobody listens. */
+/** State that is built on first use, rebuilt when a state that it watches changes, and disposed without listeners. */
 export abstract class StateObject<S, B = S> extends Notifier<S> {
   #provider = { name: '', keepAlive: true, remove() {} }
   #hasState: boolean
@@ -31,7 +34,7 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     this.#hasState = state !== undefined
   }
 
-  /** Gives the first state. It may start work and set other objects. */
+  /** Returns the initial state. It may start requests and set other state objects. */
   abstract build(): B
 
   override get state(): S {
@@ -50,12 +53,12 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     return super.version
   }
 
-  /** Whether the object has gone. The provider gives another one then. */
+  /** True after disposal. The provider returns a new object then, so don't keep this one. */
   get isDisposed(): boolean {
     return this.#isDisposed
   }
 
-  /** Also keeps the object; without a callback it does only that. */
+  /** Also keeps the object from being disposed. Without a callback, that is all it does. */
   override listen(onChange?: (next: S, previous: S) => void): Unsubscribe {
     this.#rebuildIfStale()
     const close = super.listen(onChange)
@@ -65,12 +68,18 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     }
   }
 
-  /** Has the object built anew as if it were the first time. Who waits for it hears the reason. */
+  /**
+   * Rebuilds the object. An `AsyncStateObject` also drops its value at once, and rejects pending `future`s with the
+   * reason.
+   */
   protected startOver(_reason?: unknown): void {
     this.invalidate()
   }
 
-  /** Has the object built anew: after the turn if somebody listens, else at its next use. Its members stay. */
+  /**
+   * Marks the state as stale. It is rebuilt in a microtask if it has listeners, otherwise on the next read. Fields are
+   * kept.
+   */
   invalidate(): void {
     this.#isStale = true
     queueMicrotask(() => {
@@ -78,14 +87,14 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     })
   }
 
-  /** Reads a state and has this object built anew whenever that changes. */
+  /** Returns the state of another object, and rebuilds this one whenever that state changes. */
   protected watch<T>(source: Notifier<T>): T {
     if (!this.#watched.has(source)) this.onDispose(source.listen(() => this.invalidate()))
     this.#watched.set(source, source.version)
     return source.state
   }
 
-  /** Calls back before the next build or when the object is disposed; calling the result does so now. */
+  /** Calls back once: before the next build, on disposal, or when the returned function is called. */
   protected onDispose(callback: () => void): Unsubscribe {
     const end = () => {
       if (this.#cleanups.delete(end)) callback()
@@ -95,7 +104,7 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     return end
   }
 
-  /** Gives a function that tells whether the object is neither built anew since nor disposed. */
+  /** Returns a function that returns true until the object is rebuilt or disposed. Call it after an `await`. */
   protected latest(): () => boolean {
     let isLatest = true
     this.onDispose(() => {
@@ -121,14 +130,14 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     return this.onDispose(() => clearInterval(timer))
   }
 
-  /** Keeps the object until the work has ended. */
+  /** Keeps the object from being disposed until the promise settles. */
   protected keepAliveDuring<T>(work: Promise<T>): Promise<T> {
     const close = this.listen()
     work.then(close, close)
     return work
   }
 
-  /** Makes the state of what `build` gave. */
+  /** Stores the result of `build`. */
   protected setBuilt(built: B): void {
     this.state = built as unknown as S
   }
@@ -176,7 +185,10 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     StateObject.#used.add(this)
   }
 
-  /** Disposes what was left alone for a whole turn, in which React may have rendered a view that listens. */
+  /**
+   * Disposes objects without listeners. Each has been unused for at least one turn of the event loop, in which React
+   * may have mounted a view that listens.
+   */
   static #sweep() {
     const unused = StateObject.#unused
     StateObject.#unused = StateObject.#used
@@ -185,11 +197,11 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     for (const object of unused) if (!object.hasListeners) object.#dispose()
   }
 
-  /** Hears of every build that fails. */
+  /** Called for each build that fails. */
   static onFailure = (provider: string, error: unknown): void => console.error(provider, error)
 
   static #resets = new Set<() => void>()
-  /** Disposes all objects and drops all overrides, between tests. */
+  /** Disposes all objects and removes all overrides. Tests call it after each case. */
   static reset(): void {
     for (const reset of StateObject.#resets) reset()
     StateObject.#used.clear()
@@ -197,12 +209,15 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
   }
 
   static #userResets = new Set<(reason?: unknown) => void>()
-  /** Ends everything that belongs to the user before the next one comes: what nobody listens to goes, the rest begins anew. */
+  /** Removes the last user's data when another user signs in: unused objects are disposed, the others start over. */
   static resetForNextUser(reason?: unknown): void {
     for (const renew of StateObject.#userResets) renew(reason)
   }
 
-  /** Declares the objects of a class. With `keepAlive` they stay until another user signs in, with `ofPhone` for ever. */
+  /**
+   * Returns a provider for the objects of a class. With `keepAlive` they are kept without listeners until another user
+   * signs in, with `ofPhone` forever.
+   */
   static provider<A extends unknown[], O extends Notifier<unknown>>(
     this: new (
       ...args: A
@@ -246,40 +261,42 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
   }
 }
 
-/** Gives the object for the arguments of its constructor, one for equal arguments, made on first use. */
+/**
+ * Returns the object for these constructor arguments. It is created on first use; equal arguments return the same one.
+ */
 export interface Provider<A extends unknown[], O> {
   (...args: A): O
-  /** The object if there is one; makes none. */
+  /** Returns the object if it exists, and doesn't create it. */
   existing(...args: A): O | undefined
-  /** Has all objects built anew. */
+  /** Marks all objects as stale, so that they are rebuilt. */
   invalidate(): void
-  /** Makes objects of another class, in tests. */
+  /** Creates new objects from another class, for tests. */
   override(type: new (...args: A) => O): void
 }
 
-/** Equal arguments have equal keys. One that is left out counts as none. */
+/** Returns the same key for equal arguments. `undefined` and `null` at the end count as left out. */
 function keyOf(args: unknown[]): unknown {
   const given = args.slice(0, args.findLastIndex((arg) => arg != null) + 1)
   if (given.length < 2 && typeof given[0] !== 'object') return given[0]
   return JSON.stringify(given, (_, value) => (typeof value === 'bigint' ? `${value}n` : value))
 }
 
-/** Loading, a value or an error. While loading and after an error, the value before stays. */
+/** The state of loaded data. While it loads again and after an error, `value` is still the previous one. */
 export interface AsyncValue<T> {
   readonly isLoading?: boolean
   readonly value?: T
   readonly error?: unknown
 }
 
-/** The server has named nothing of what surely exists. */
+/** The server's response lacks something that must exist. The request is worth a retry. */
 export class MissingDataError extends Error {}
 
 /**
- * A state object whose build may take time. One that can't have what it needs fails, and never gives "nothing" instead: it
- * is built anew by itself once the server can be reached.
+ * A state object whose `build` may return a promise. If `build` can't get its data, it must reject, not return an empty
+ * value: failed loads are retried while the phone is online.
  */
 export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T | Promise<T>> {
-  /** What has changed since the value on its way was asked for. */
+  /** Changes by `patch` since the current load started. They are applied to its result, too. */
   #changes: ((value: any) => any)[] = []
   #waiting = new Set<(reason: unknown) => void>()
 
@@ -290,24 +307,27 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
   get value(): T | undefined {
     return this.state.value
   }
-  /** Ends loading. Always counts as a change. */
+  /** Sets the value and ends loading: a response that is still in flight is ignored. Always notifies listeners. */
   set value(value: T) {
     this.state = { value }
   }
 
-  /** Changes the value for the time being: what is loading takes its place. */
+  /** Sets the value, but a load that is in flight goes on and replaces it. */
   protected setTemporarily(value: T): void {
     this.state = { ...this.state, value }
   }
 
-  /** Changes a part of the value, also in the one that is loading. That may hold the change already. */
+  /**
+   * Changes a part of the value. If a load is in flight, its result is changed, too. That may include the change
+   * already, so it must do no harm twice.
+   */
   patch(change: (value: T) => T): void {
     const { isLoading, value } = this.state
     if (isLoading) this.#changes.push(change)
     if (value !== undefined) this.setTemporarily(change(value))
   }
 
-  /** The value, once nothing is loading. */
+  /** Resolves with the value or rejects with the error, as soon as nothing is loading. */
   get future(): Promise<T> {
     const { state } = this
     if (!state.isLoading) return 'error' in state ? Promise.reject(state.error) : Promise.resolve(state.value as T)
@@ -329,12 +349,12 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     })
   }
 
-  /** The same for a user who needs it now: what couldn't be had until then is asked for again. */
+  /** Like `future`, but loads again first if there is no value or the last load failed. */
   ensureLoaded(): Promise<T> {
     const ask = async () => {
       if (this.state.isLoading)
         await this.future.catch((error) => {
-          if (!('error' in this.state)) throw error // the user has gone
+          if (!('error' in this.state)) throw error // `startOver` has rejected it, since the user has signed out
         })
       if (this.value == null || 'error' in this.state) this.invalidate()
       return this.future
@@ -342,13 +362,15 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     return this.keepAliveDuring(ask())
   }
 
-  /** Loads the value again and gives it. Fails if that fails, where a `refresh` never does. */
+  /** Loads the value again and returns it. Rejects if that fails. */
   fetchLatest(): Promise<T> {
     this.invalidate()
     return this.future
   }
 
-  /** An answer. While there is none, something stands in for the value, and the build fails as always. */
+  /**
+   * Returns a response. If it fails before there is any value, `standIn` becomes the value, and the build still fails.
+   */
   protected async withPlaceholder(standIn: T, answer: Promise<T>): Promise<T> {
     try {
       return await answer
@@ -358,7 +380,7 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     }
   }
 
-  /** The value goes at once. */
+  /** Drops the value at once: it may belong to the last user. */
   protected override startOver(reason?: unknown): void {
     for (const giveUp of this.#waiting) giveUp(reason)
     this.state = { isLoading: true }
@@ -373,7 +395,8 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     this.state = { ...this.state, isLoading: true }
     const isLatest = this.latest()
     this.#changes = []
-    // Reading the state starts the next build if one is due. Then, or after a set, this answer comes too late.
+    // Reading the state starts the next build if it is stale. After that, or after the value was set, ignore this
+    // response.
     this.keepAliveDuring(built).then(
       (value) => {
         if (this.state.isLoading && isLatest())
@@ -385,7 +408,7 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     )
   }
 
-  /** Makes the error the state and reports it. */
+  /** Adds the error to the state, reports it, and registers the build for a retry. */
   protected override fail(error: unknown): void {
     super.fail(error)
     this.state = { ...this.state, isLoading: false, error }
@@ -394,13 +417,15 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
 
   static #failures = new Map<() => void, unknown>()
 
-  /** Has something that has failed done again by `retryFailed`, unless the object is built anew before. */
+  /** Lets `retryFailed` run this again after a failure, unless the object is rebuilt or disposed before. */
   protected retryOnReconnect(error: unknown, run: () => void): void {
     AsyncStateObject.#failures.set(run, error)
     this.onDispose(() => AsyncStateObject.#failures.delete(run))
   }
 
-  /** Asks again for what couldn't be had: the server can be reached again. */
+  /**
+   * Retries what has failed with a matching error. Called when the network returns, and regularly while there is one.
+   */
   static retryFailed(isWorthIt: (error: unknown) => boolean): void {
     for (const [run, error] of [...AsyncStateObject.#failures])
       if (isWorthIt(error)) {

@@ -51,7 +51,7 @@ class Room extends StateObject<string> {
 const roomProvider = Room.provider('roomProvider')
 const ShowRoom = ({ id }: { id: string }) => <i>{useWatch(roomProvider(id))}</i>
 
-test('a build may set what other views show and hear while React renders', async () => {
+test('a build that runs while React renders may set a state that other views show', async () => {
   const ShowTotal = () => {
     const [heard, setHeard] = useState<number[]>([])
     useListen(totalProvider(), (next) => setHeard((before) => [...before, next]))
@@ -71,7 +71,7 @@ test('a build may set what other views show and hear while React renders', async
   expect(page.textContent).toBe('2: 1,2room a')
 })
 
-test('a hand-over keeps the object; later it is built afresh', async () => {
+test('an object is kept while its views replace each other, and rebuilt after it was unused', async () => {
   await render(<ShowRoom key="1" id="a" />)
   await render(<ShowRoom key="2" id="a" />)
   await turns()
@@ -82,7 +82,7 @@ test('a hand-over keeps the object; later it is built afresh', async () => {
   expect(log).toEqual(['build a', 'end a', 'build a'])
 })
 
-test('a view that waits for another one before it is committed keeps its object', async () => {
+test('a view keeps its object while a lazy view beside it delays the first commit', async () => {
   let load = (_module: { default: () => ReactNode }) => {}
   const Late = lazy(
     () =>
@@ -102,7 +102,7 @@ test('a view that waits for another one before it is committed keeps its object'
   expect(log).toEqual(['build a'])
 })
 
-test('a hidden view lets its objects go and has new ones when it comes back', async () => {
+test('a hidden view releases its objects and gets new ones when it is shown again', async () => {
   const IsA = () => <b>{useWatch(roomProvider('a'), (room) => room === 'room a') && ' is a'}</b>
   const show = (mode: 'visible' | 'hidden') =>
     render(
@@ -122,7 +122,7 @@ test('a hidden view lets its objects go and has new ones when it comes back', as
   expect(page.textContent).toBe('changed')
 })
 
-test('an announced change is drawn, and a part only when it changes', async () => {
+test('a change inside the state renders the view, but a view of a part only if that part changes', async () => {
   class Songs extends StateObject<string[]> {
     build(): string[] {
       return []
@@ -153,7 +153,7 @@ test('an announced change is drawn, and a part only when it changes', async () =
   expect(page.textContent).toBe('a,b long')
 })
 
-test('a view out of sight rests, and is drawn as it comes back', async () => {
+test('a throttled view does not render while it is covered, and catches up when it is uncovered', async () => {
   const ShowCalmly = () => <i>{useThrottledWatch(totalProvider())}</i>
   const show = (isSeen: boolean) =>
     render(
@@ -172,7 +172,7 @@ test('a view out of sight rests, and is drawn as it comes back', async () => {
   expect(page.textContent).toBe('7')
 })
 
-test('a view that is slow to draw misses no last change, however fast they come', async () => {
+test('a throttled view shows the last of many fast changes', async () => {
   const ShowCalmly = () => {
     const total = useThrottledWatch(totalProvider())
     log.push(`${total}`)
