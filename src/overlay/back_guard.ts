@@ -1,13 +1,13 @@
 import { createContext, use, useLayoutEffect } from 'react'
 
-/** What the back key closes: a page or a dialog. */
+/** A page or a dialog. The back key closes it. */
 export interface Closable {
-  /** Takes the key instead. */
+  /** The back key calls this instead of closing it. */
   onBack?: (() => void) | undefined
 }
 export const ClosableContext = createContext<Closable>({})
 
-/** While `onBack` is a function, the back key calls it and leaves the page or dialog open that the view stands in. */
+/** While `onBack` is a function, the back key calls it, and the page or dialog around this view stays open. */
 export function useBackGuard(onBack: (() => void) | false): void {
   const closable = use(ClosableContext)
   useLayoutEffect(() => {

@@ -4,7 +4,7 @@ import { createRoot } from 'react-dom/client'
 import { expect, test } from 'vitest'
 import { allowTranslation } from './dom'
 
-/** What a browser does to each text when it translates a page. */
+/** Replaces each text by an element, as a browser does when it translates a page. */
 function translate(page: Element) {
   const texts = document.createTreeWalker(page, NodeFilter.SHOW_TEXT)
   const all: Text[] = []
@@ -16,7 +16,7 @@ function translate(page: Element) {
   }
 }
 
-test('a translated page still changes', async () => {
+test('React still updates a page that the browser has translated', async () => {
   allowTranslation()
   const page = document.createElement('main')
   const root = createRoot(page)

@@ -1,6 +1,6 @@
 const stops = ':is(button, input, textarea):enabled, a[href], [tabindex="0"]'
 
-/** Leads the tab key round and round in the topmost dialog. That costs less than to make all beneath it inert. */
+/** Focus trap: the tab key stays in the topmost dialog. This is cheaper than making everything below it `inert`. */
 export function keepFocusInDialogs(): () => void {
   const keep = ({ target, relatedTarget: from }: FocusEvent) => {
     const top = document.querySelector<HTMLElement>('[aria-modal=true]')
@@ -13,7 +13,7 @@ export function keepFocusInDialogs(): () => void {
   return () => document.removeEventListener('focusin', keep)
 }
 
-/** Lets no key through. The focus stays, and with it the phone's keyboard. */
+/** Ignores all keys. The focus doesn't move, so the phone's keyboard stays open. */
 export function blockKeys(): () => void {
   const block = (event: KeyboardEvent) => {
     event.preventDefault()
@@ -23,14 +23,17 @@ export function blockKeys(): () => void {
   return () => window.removeEventListener('keydown', block, true)
 }
 
-/** Runs `then` after each tap beside the content of `box`, when the page has dealt with that tap. */
+/** Calls `then` after each tap outside the content of `box`, once the page has handled that tap. */
 export function onTapOutside(box: HTMLElement, then: () => void): () => void {
   const tap = ({ target }: MouseEvent) => void (box.contains(target as Node) || setTimeout(then))
   window.addEventListener('click', tap, true)
   return () => window.removeEventListener('click', tap, true)
 }
 
-/** Stretches `box` from `target` to the top or bottom of the screen, with its content next to `target`. */
+/**
+ * Places a popup above or below `target`, with the same width. `box` reaches from there to the edge of the screen, and
+ * its content touches `target`.
+ */
 export function placeAtTarget(target: Element, box: HTMLElement, isAbove: boolean): void {
   const { left, top, width, bottom } = target.getBoundingClientRect()
   const screen = box.parentElement!.getBoundingClientRect()
@@ -44,7 +47,7 @@ export function placeAtTarget(target: Element, box: HTMLElement, isAbove: boolea
   })
 }
 
-/** Tells the styles how much of the window the phone's keyboard covers. The layer that one types in ends above it. */
+/** Sets the CSS variable `--keyboard` to the height of the phone's keyboard. The layer with the focus ends above it. */
 export function keepAboveKeyboard(): () => void {
   const viewport = window.visualViewport
   const measure = () => {
@@ -58,8 +61,9 @@ export function keepAboveKeyboard(): () => void {
 }
 
 /**
- * Lets browsers translate the page. They put each text into an element of their own, where React can't find it: removing it,
- * or inserting something before it, would throw and leave a blank page.
+ * Lets browsers translate the page. They move each text into an element of their own, where React can't find it.
+ * Without this, React would throw an error when it removes the text or inserts something before it, and the page would
+ * go blank.
  */
 export function allowTranslation(): void {
   const { removeChild, insertBefore } = Node.prototype

@@ -2,10 +2,12 @@ import type { Unsubscribe } from '#/state/notifier'
 import { Ongoing } from '#/state/ongoing'
 import { watchVisibility } from '#/utils/watch_visibility'
 
-/** True while the user sees a film that fills the screen, or waits for that of their own gift. Pop-ups wait, too. */
+/**
+ * True while a full-screen effect plays, or while the user waits for that of their own gift. Pop-ups wait for its end.
+ */
 export const isWatchingProvider = Ongoing.provider('isWatchingProvider', { keepAlive: true })
 
-/** Makes pop-ups wait while a view is in sight, until the result is called. */
+/** Delays pop-ups while a view is visible. Call the returned function when the view is removed. */
 export function holdPopUps(view: Element): Unsubscribe {
   let end = () => {}
   const unwatch = watchVisibility(view, (isSeen) => {

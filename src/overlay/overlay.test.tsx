@@ -13,47 +13,62 @@ const tapBeside = () => overlay.dismissByUser(overlay.state.dialogs.at(-1)!, 'cl
 const tags = () => overlay.state.dialogs.map(({ tag }) => tag).join(' ')
 
 test.each<[string, OverlayOptions[], () => unknown, string]>([
-  ['dismiss takes the topmost', [{ tag: 'a' }, { tag: 'b' }], () => overlay.dismiss(), 'a'],
-  ['or the newest with the tag', [{ tag: 'a' }, { tag: 'a' }, { tag: 'b' }], () => overlay.dismiss('a'), 'a b'],
-  ['never a notice', [{ tag: 'a' }, notice], () => overlay.dismiss(), 'notice'],
-  ['a permanent one only by force', [{ tag: 'a' }, { tag: 'ban', permanent: true }], () => overlay.dismiss(), 'ban'],
+  ['dismiss closes the topmost dialog', [{ tag: 'a' }, { tag: 'b' }], () => overlay.dismiss(), 'a'],
   [
-    'and then first',
+    'dismiss with a tag closes the newest one',
+    [{ tag: 'a' }, { tag: 'a' }, { tag: 'b' }],
+    () => overlay.dismiss('a'),
+    'a b',
+  ],
+  ['dismiss keeps a notice', [{ tag: 'a' }, notice], () => overlay.dismiss(), 'notice'],
+  ['dismiss keeps a permanent dialog', [{ tag: 'a' }, { tag: 'ban', permanent: true }], () => overlay.dismiss(), 'ban'],
+  [
+    'dismiss by force closes a permanent dialog',
     [{ tag: 'a' }, { tag: 'ban', permanent: true }],
     () => overlay.dismiss(undefined, { force: true }),
     'a',
   ],
   [
-    'dismissAll likewise',
+    'dismissAll keeps a permanent dialog',
     [{ tag: 'a' }, { tag: 'ban', permanent: true }, { tag: 'b' }],
     () => overlay.dismissAll(),
     'ban',
   ],
-  ['the back key takes the topmost', [{ tag: 'a' }, { tag: 'b' }, notice], () => overlay.back(), 'notice a'],
-  ['or stops at it', [{ tag: 'a' }, { tag: 'b', backDismiss: false }], () => overlay.back(), 'a b'],
-  ['a tap beside a permanent one leaves it', [{ permanent: true, tag: 'ban' }], tapBeside, 'ban'],
-  ['and so does one where only its button closes it', [{ tag: 'a', clickMaskDismiss: false }], tapBeside, 'a'],
-  ['but others go', [{ tag: 'a' }, { tag: 'b' }], tapBeside, 'a'],
+  ['the back key closes the topmost dialog', [{ tag: 'a' }, { tag: 'b' }, notice], () => overlay.back(), 'notice a'],
   [
-    'a notice flies beneath what is open',
+    'the back key does nothing if the topmost dialog forbids it',
+    [{ tag: 'a' }, { tag: 'b', backDismiss: false }],
+    () => overlay.back(),
+    'a b',
+  ],
+  ['a tap beside a permanent dialog keeps it', [{ permanent: true, tag: 'ban' }], tapBeside, 'ban'],
+  ['a tap beside a dialog may be forbidden to close it', [{ tag: 'a', clickMaskDismiss: false }], tapBeside, 'a'],
+  ['a tap beside any other dialog closes it', [{ tag: 'a' }, { tag: 'b' }], tapBeside, 'a'],
+  [
+    'a notice is placed below open dialogs',
     [notice, { tag: 'a' }, { ...notice, tag: 'next' }],
     () => {},
     'notice next a',
   ],
   [
-    'keepSingle leaves one',
+    'keepSingle replaces the dialog with the same tag',
     [{ tag: 'a' }, { tag: 'b' }],
     () => overlay.show('', { tag: 'a', keepSingle: true }),
     'b a',
   ],
-  ['a popup needs its target', [], () => overlay.show('', { tag: 'a', target: document.createElement('i') }), ''],
+  [
+    'a popup is not shown if its target is not in the page',
+    [],
+    () => overlay.show('', { tag: 'a', target: document.createElement('i') }),
+    '',
+  ],
 ])('%s', (_, open, act, left) => {
   for (const options of open) overlay.show('', options)
   act()
   expect(tags()).toBe(left)
 })
 
-test('the loading view goes before any dialog, and stops the back key', () => {
+test('dismiss closes the loading view before any dialog, and the back key does nothing meanwhile', () => {
   overlay.show('', { tag: 'a' })
   overlay.showLoading()
   expect(overlay.back()).toBe(true)
@@ -63,7 +78,7 @@ test('the loading view goes before any dialog, and stops the back key', () => {
   expect([overlay.back(), overlay.isShowing(), overlay.back()]).toEqual([true, false, false])
 })
 
-test('the loading view stays until the last of its tasks has ended, or until it is closed', async () => {
+test('the loading view stays until its last task ends, or until it is dismissed', async () => {
   let endFirst!: () => void
   const first = overlay.loadingWhile(
     new Promise<void>((end) => {
@@ -80,7 +95,7 @@ test('the loading view stays until the last of its tasks has ended, or until it 
   expect(overlay.state.loading).toEqual({ message: 'next' })
 })
 
-test('who has waited for long gives up by the back key, and hears no late answer', async () => {
+test('after five seconds the back key cancels the task, and its late result is ignored', async () => {
   vi.useFakeTimers()
   const answer = new Promise((end) => setTimeout(end, 90_000, 'late'))
   const hear = vi.fn()
@@ -111,9 +126,9 @@ test.each<
   ['the back key', () => overlay.back(), undefined, true],
   ['its handle', (handle) => handle.close(8), 8, false],
   ['dismiss', () => overlay.dismiss('a'), undefined, false],
-  ['one that takes its place', () => overlay.show('', { tag: 'a', keepSingle: true }), undefined, false],
-  ['the end of its page', () => overlay.setPages([]), undefined, false],
-])('a dialog closed by %s settles', async (_, act, value, byUser) => {
+  ['a dialog that replaces it', () => overlay.show('', { tag: 'a', keepSingle: true }), undefined, false],
+  ['its closing page', () => overlay.setPages([]), undefined, false],
+])('a dialog that is closed by %s resolves', async (_, act, value, byUser) => {
   const onDismiss = vi.fn()
   let close!: (value?: number) => void
   overlay.setPages(['page'])
@@ -124,7 +139,7 @@ test.each<
   expect(onDismiss.mock.calls).toEqual([[byUser]])
 })
 
-test('a dialog is out of the way while its page is covered, and ends with it', () => {
+test('a dialog is hidden while its page is covered, and closes with it', () => {
   overlay.setPages(['main', 'room'])
   overlay.show('', { tag: 'panel' })
   overlay.show('', { tag: 'ban', anyPage: true })
@@ -138,10 +153,10 @@ test('a dialog is out of the way while its page is covered, and ends with it', (
   expect(tags()).toBe('ban')
 })
 
-describe('on the screen', () => {
+describe('rendering', () => {
   let unmount: () => void
   const find = (id: string) => document.getElementById(id)!
-  /** Lets the running turn end, and nothing more: no event could come in between. */
+  /** Runs the pending microtasks only. The browser could dispatch no event in that time. */
   const turn = async () => {
     for (let i = 0; i < 20; i++) await null
   }
@@ -161,7 +176,7 @@ describe('on the screen', () => {
     document.body.replaceChildren()
   })
 
-  test('it stands there before the next event can come', async () => {
+  test('the loading view is rendered and blocks keys before the next event', async () => {
     render(<button id="pay" onClick={() => overlay.showLoading('Paying')} />)
     find('pay').click()
     await turn()
@@ -177,7 +192,7 @@ describe('on the screen', () => {
     ).toBe(true)
   })
 
-  test('a dialog keeps its nodes and its state, whatever comes and goes around it', async () => {
+  test('a dialog keeps its DOM nodes and its state while other dialogs and pages open and close', async () => {
     const ended = vi.fn()
     const Game = () => {
       const [born] = useState(() => Math.random())
@@ -206,7 +221,7 @@ describe('on the screen', () => {
     expect([ended, moved].map((spy) => spy.mock.calls.length)).toEqual([0, 0])
   })
 
-  test('a dialog may be opened while a view is being drawn', async () => {
+  test('a dialog may be opened while React renders a view', async () => {
     const error = vi.spyOn(console, 'error')
     const View = () => (useState(() => overlay.show(<i id="late" />)), null)
     render(null)
@@ -216,7 +231,7 @@ describe('on the screen', () => {
     expect(error).not.toHaveBeenCalled()
   })
 
-  test('one that takes the place of another stands there at once, with its own state', async () => {
+  test('a dialog that replaces another one appears at once, with its own state', async () => {
     const Field = () => <input id="field" />
     render(null)
     overlay.show(<Field />, { tag: 'a', keepSingle: true })
@@ -228,7 +243,7 @@ describe('on the screen', () => {
     expect(find('field')).not.toBe(field)
   })
 
-  test('content that fails closes its dialog and nothing else', async () => {
+  test('content that throws an error closes its own dialog only', async () => {
     vi.spyOn(console, 'error').mockImplementation(() => {})
     const Broken = () => {
       throw new Error('broken')
@@ -240,7 +255,7 @@ describe('on the screen', () => {
     expect([tags(), find('page') !== null]).toEqual(['sheet', true])
   })
 
-  test('the focus goes into a dialog and comes back, and a closed one takes no second tap', async () => {
+  test('the focus moves into a dialog and back, and a closed dialog takes no second tap', async () => {
     render(<button id="open" />)
     find('open').focus()
     const dialog = overlay.show(<button id="confirm" />, { label: 'Leave?' })
@@ -255,7 +270,7 @@ describe('on the screen', () => {
     await vi.waitFor(() => expect(find('confirm')).toBeNull())
   })
 
-  test('toasts stack up, the same text once, for their time', async () => {
+  test('toasts are stacked, show the same text once, and close after two seconds', async () => {
     vi.useFakeTimers()
     render(null)
     for (const text of ['no coins', 'try later', 'no coins']) overlay.toast(text)

@@ -4,43 +4,48 @@ import type { Closable } from './back_guard'
 
 export type Alignment = 'center' | 'top' | 'top-start' | 'top-end' | 'bottom' | 'bottom-start' | 'bottom-end'
 
-/** Whatever is left out or undefined keeps its default. */
+/** An option that is missing or undefined has its default. */
 export type OverlayOptions = Loose<{
   tag: string
-  /** Default center. At a `target`: above it for the top ones, else below. */
+  /** Default center. A dialog with a `target` is placed above it for the top values, otherwise below it. */
   alignment: Alignment
-  /** The element that a popup stands at. When it is gone, nothing shows. */
+  /** The element that a popup belongs to. If it is no longer in the page, the popup isn't shown. */
   target: Element | null
-  /** Default black at 46 %, at a `target` none. */
+  /** Colour behind the dialog. Default black at 46 %, or none with a `target`. */
   maskColor: string
-  /** Default true. */
+  /** Whether a tap beside the content closes the dialog. Default true. */
   clickMaskDismiss: boolean
-  /** Default true. When false, the back key does nothing while the dialog is on top. */
+  /**
+   * Whether the back key closes the dialog. If false, the key does nothing while the dialog is on top. Default true.
+   */
   backDismiss: boolean
-  /** Ends only by force or by its own `close`. */
+  /** The user can't close it. `dismiss` needs `force`. */
   permanent: boolean
-  /** Takes the place of an open dialog with the same tag. */
+  /** Replaces an open dialog with the same tag. */
   keepSingle: boolean
-  /** Touches beside the content go on to the page. */
+  /** Taps beside the content reach the page. */
   touchThrough: boolean
-  /** Belongs to no page: stays wherever the user goes. */
+  /** Stays open on every page. Other dialogs belong to the page on which they were opened. */
   anyPage: boolean
-  /** Default by alignment. */
+  /** Default depends on the alignment. */
   animation: 'fade' | 'none'
-  /** What a screen reader calls it. Default its heading. */
+  /** The name that a screen reader says. Default the heading in the content. */
   label: string
-  /** The user closes a dialog by its mask, the back key or the `close` that its content is given. */
+  /**
+   * Called after closing. `byUser` is true for a tap beside the content, the back key, and the `close` given to the
+   * content.
+   */
   onDismiss: (byUser: boolean) => void
 }>
 type Loose<T> = { readonly [K in keyof T]?: T[K] | undefined }
 
 export type Close<T> = (value?: T) => void
-/** Settles when the dialog closes, with the value given to `close`. */
+/** Resolves when the dialog closes, with the value given to `close`. */
 export type OpenDialog<T> = Promise<T | undefined> & { readonly close: Close<T> }
 
 export interface Dialog extends OverlayOptions, Closable {
   readonly id: number
-  /** Its frame on the screen, handed on to a dialog that takes its place. */
+  /** React key of the frame around it. A dialog that replaces another one also takes over its frame. */
   readonly key: number
   readonly page: unknown
   readonly content: ReactNode
@@ -50,7 +55,7 @@ export interface Dialog extends OverlayOptions, Closable {
 interface ToastOptions {
   alignment: 'center' | 'top' | 'bottom'
   displayTime: number
-  /** What it tells, by default its content. A new toast takes the place of one that tells the same. */
+  /** The toast's text, if `content` is an element. A new toast replaces one with the same text. */
   message: unknown
 }
 
@@ -59,11 +64,14 @@ export interface Toast extends Omit<ToastOptions, 'displayTime'> {
   readonly content: ReactNode
 }
 
-/** Who turns away from a question cancels it; a deed he only leaves alone; and what ends his login he waits for. */
+/**
+ * Kinds of tasks that a loading view waits for. If one takes long, the user may cancel a query, or leave an action to
+ * the background. They must wait for a mandatory task.
+ */
 type LoadingKind = 'query' | 'action' | 'mandatory'
-/** Milliseconds after which nobody has to go on waiting. */
+/** Milliseconds after which the user may stop waiting for a task. */
 const CANCELLABLE_AFTER = 5000
-/** The user no longer waits for what he had asked for, or has signed out. Nobody has to catch it. */
+/** The user has stopped waiting for this task, or has signed out. It is ignored if nobody catches it. */
 export class CancelledError extends Error {
   override name = 'CancelledError'
 }
@@ -71,7 +79,7 @@ export class CancelledError extends Error {
 interface Loading {
   readonly message: string | undefined
   readonly since?: number
-  /** Offered to whoever has waited for long. */
+  /** Stops waiting. Offered to the user if the task takes long. */
   readonly cancel?: (() => void) | undefined
   readonly isAction?: boolean
 }
@@ -80,18 +88,18 @@ interface State {
   readonly dialogs: readonly Dialog[]
   readonly toasts: readonly Toast[]
   readonly loading: Loading | null
-  /** The page on the screen. */
+  /** Id of the page on top. */
   readonly page: unknown
 }
 
-/** Whether another page covers the one that the dialog belongs to. */
+/** True while another page covers the one that the dialog belongs to. */
 export const isHidden = (dialog: Dialog, page: unknown) => dialog.page !== undefined && dialog.page !== page
 
-/** A notice flies over the pages, beneath all that the user has opened. */
+/** True for a notice, like a banner: it floats over the page, but below all dialogs, and the user can't close it. */
 const isNotice = ({ touchThrough, clickMaskDismiss, backDismiss }: OverlayOptions) =>
   touchThrough && clickMaskDismiss === false && backDismiss === false
 
-/** All that stands above the pages: dialogs, sheets, popups, notices, toasts and the one loading view. */
+/** Everything above the pages: dialogs, sheets, popups, notices, toasts, and the loading view. */
 export class Overlay extends Notifier<State> {
   private serial = 0
   private tasks: readonly Loading[] = []
@@ -100,7 +108,7 @@ export class Overlay extends Notifier<State> {
     super({ dialogs: [], toasts: [], loading: null, page: undefined })
   }
 
-  /** Opens a dialog. Content that closes it is a function, and gets `close`. */
+  /** Opens a dialog. If the content must be able to close it, pass a function: it gets `close`. */
   show<T = void>(content: ReactNode | ((close: Close<T>) => ReactNode), options: OverlayOptions = {}): OpenDialog<T> {
     const { tag, target, keepSingle, anyPage, onDismiss } = options
     const id = ++this.serial
@@ -130,7 +138,10 @@ export class Overlay extends Notifier<State> {
     return Object.assign(closed, { close: (value?: T) => end(value) })
   }
 
-  /** Closes the newest dialog with the tag. Without one: the loading view when it shows, else the topmost dialog. */
+  /**
+   * Closes the newest dialog with the tag. Without a tag: the loading view if it is shown, otherwise the topmost
+   * dialog.
+   */
   dismiss(tag?: string, { force = false } = {}): void {
     if (tag === undefined && this.state.loading) {
       this.tasks = []
@@ -142,7 +153,10 @@ export class Overlay extends Notifier<State> {
     for (const dialog of this.open(undefined, force)) dialog.end()
   }
 
-  /** Without a tag: whether anything is there that the back key would meet before the page. */
+  /**
+   * True if a dialog with the tag is open. Without a tag: true if the back key would go to a dialog or the loading
+   * view.
+   */
   isShowing(tag?: string): boolean {
     return (tag === undefined && this.state.loading !== null) || this.open(tag, true).length > 0
   }
@@ -151,14 +165,15 @@ export class Overlay extends Notifier<State> {
     this.update({ loading: { message } })
   }
 
-  /** Ends what `showLoading` began. The view of a running task stays. */
+  /** Closes the view of `showLoading`. While a task of `loadingWhile` runs, its loading view stays. */
   hideLoading(): void {
     this.update({ loading: this.tasks.at(-1) ?? null })
   }
 
   /**
-   * Shows the loading view until `task` ends, however it does. When several run, the last to end closes it. The user may
-   * give up after a while: then this fails. Views call `ask` and `act`, which stand upon it.
+   * Shows the loading view until `task` settles, and returns its result. If several tasks run, the view stays until the
+   * last one ends. If the user stops waiting, this rejects with a `CancelledError`, but the task itself continues.
+   * Views should call `ask` or `act`, which use this.
    */
   async loadingWhile<T>(task: Promise<T>, message?: string, kind: LoadingKind = 'query'): Promise<T> {
     let giveUp!: () => void
@@ -188,7 +203,7 @@ export class Overlay extends Notifier<State> {
     setTimeout(() => this.update({ toasts: this.state.toasts.filter((other) => other !== toast) }), displayTime)
   }
 
-  /** Takes a press of the back key. False when nothing is here for it. */
+  /** Handles the back key. Returns false if nothing is open here: then the key is for the page. */
   back(): boolean {
     if (this.state.loading) {
       const { since = Date.now(), cancel } = this.state.loading
@@ -201,18 +216,20 @@ export class Overlay extends Notifier<State> {
     return top !== undefined
   }
 
-  /** The user turns away from a dialog, if it may be left that way. */
+  /** Closes a dialog for the user, unless its options forbid this way. */
   dismissByUser(dialog: Dialog, way: 'backDismiss' | 'clickMaskDismiss'): void {
     if (dialog[way] !== false && !dialog.permanent) dialog.end(undefined, true)
   }
 
-  /** Tells the open pages, the one on the screen last. A dialog hides while its page is covered, and ends with it. */
+  /**
+   * Sets the open pages, the topmost last. A dialog is hidden while its page is covered, and closes together with it.
+   */
   setPages(pages: readonly unknown[]): void {
     this.update({ page: pages.at(-1) })
     for (const dialog of this.state.dialogs) if (dialog.page !== undefined && !pages.includes(dialog.page)) dialog.end()
   }
 
-  /** The open dialogs with the tag, or without one those in the user's way. A notice that flies over the page isn't. */
+  /** Returns the open dialogs with the tag. Without a tag: those of the page on top, without notices. */
   private open(tag: string | undefined, force: boolean): Dialog[] {
     return this.state.dialogs.filter((dialog) => {
       if (dialog.permanent && !force) return false

@@ -10,9 +10,9 @@ import { useFocus } from './use_focus'
 
 interface HostProps {
   overlay: Overlay
-  /** The look of the loading view. */
+  /** Component for the loading view. */
   loading: ComponentType<Pick<NonNullable<Overlay['state']['loading']>, 'message' | 'cancel' | 'isAction'>>
-  /** The pages, and whatever else lies beneath every dialog. */
+  /** The pages, and everything else that is below the dialogs. */
   children: ReactNode
 }
 
@@ -108,7 +108,7 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
     const heading = dialog.label ? null : box.current!.querySelector('h1, h2')
     if (heading) heading.id ||= `heading-${id}`
     box.current!.ariaLabel = dialog.label || heading?.textContent || null
-    box.current!.setAttribute('aria-labelledby', heading?.id ?? '') // what it says may change
+    box.current!.setAttribute('aria-labelledby', heading?.id ?? '') // follows changes of the heading
   }, [id, dialog.label])
   useFocus(box, { id, leaving, isNotice: touchThrough })
   useLayoutEffect(() => {

@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 import { Notifier } from '#/state/notifier'
 import { useWatch } from '#/state/use_state_object'
 
-/** Milliseconds. */
+/** Milliseconds for which the shield stays up. Taps that follow each other faster are a series. */
 const MOMENT = 450
 /** Pixels between two taps that count as taps in the same place. */
 const SAME_PLACE = 40

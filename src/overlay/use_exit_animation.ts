@@ -2,7 +2,10 @@ import { type Key, useEffect, useState } from 'react'
 
 export type Leaving<T> = T & { readonly leaving?: true }
 
-/** The items, and those that have gone in the last `ms`, still behind their old neighbours, so that their way out can be shown. */
+/**
+ * Returns the items, and for `ms` milliseconds also the removed ones, marked as `leaving` and in their old place. So a
+ * view can show how they leave.
+ */
 export function useExitAnimation<T extends { readonly key: Key }>(
   items: readonly T[],
   ms: number,

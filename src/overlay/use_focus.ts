@@ -1,14 +1,14 @@
 import { type RefObject, useLayoutEffect, useState } from 'react'
 
 interface Layer {
-  /** Tells its content from what stood in the same place before. */
+  /** Changes when other content appears in the same frame, which then gets the focus. */
   id: unknown
   leaving?: boolean | undefined
-  /** Leaves the focus where it is. */
+  /** True for a notice, which doesn't take the focus. */
   isNotice?: boolean | undefined
 }
 
-/** Has a page or a dialog take the focus when it comes, and give it back when it leaves. */
+/** Moves the focus into a page or dialog when it opens, and back to where it was when it closes. */
 export function useFocus(box: RefObject<HTMLElement | null>, { id, leaving = false, isNotice = false }: Layer): void {
   const [giveBack] = useState(() => rememberFocus(document.activeElement as HTMLElement | null))
   useLayoutEffect(() => {
@@ -21,7 +21,10 @@ export function useFocus(box: RefObject<HTMLElement | null>, { id, leaving = fal
   }, [box, id, leaving, isNotice, giveBack])
 }
 
-/** Gives what has the focus now its focus back later. Who has tapped it sees no ring then, though he has typed meanwhile. */
+/**
+ * Returns a function that focuses this element again. If it had no focus ring, it gets none then: the browser would
+ * show one if the user has typed meanwhile.
+ */
 function rememberFocus(opener: HTMLElement | null): () => void {
   const hadRing = opener?.matches(':focus-visible')
   return () => {
