@@ -4,7 +4,9 @@ import { isLongId } from '#/utils/read_json'
 import { delayIdleWork } from '#/utils/wait'
 import { lazyPage } from './lazy_page'
 
-/** How a parameter stands in a location's query: as the texts under its key, none when it is left out. */
+/**
+ * Converts a parameter of a page from and to the query of a location: to the texts under its key, or none if left out.
+ */
 export interface Param<Value, Given = Value> {
   read(texts: readonly string[], key: string): Value
   write(value: Given): readonly string[]
@@ -58,7 +60,7 @@ export const or = <T>(param: Param<T>, absent: T): Param<T, T | null | undefined
   write: (value) => (value == null || value === absent ? [] : param.write(value)),
 })
 
-/** A malformed integer counts as left out. Any other malformed value is an error. */
+/** A parameter that may be left out. An invalid integer counts as left out, any other invalid value is an error. */
 export const optional = <T>(param: Param<T>): Param<T | undefined, T | null | undefined> => ({
   read(texts, key) {
     try {
@@ -72,38 +74,41 @@ export const optional = <T>(param: Param<T>): Param<T | undefined, T | null | un
 })
 
 type Params = Readonly<Record<string, Param<any, any>>>
-/** Members that may be undefined may be left out; `Never` is what they can't be when they are there. */
+/** Makes members optional if they may be undefined. `Never` is removed from their types. */
 type Loose<V, Never = never> = { [K in keyof V as undefined extends V[K] ? never : K]: V[K] } & {
   [K in keyof V as undefined extends V[K] ? K : never]?: Exclude<V[K], Never>
 }
 type Given<P extends Params> = Loose<{ [K in keyof P]: Parameters<P[K]['write']>[0] }>
 type Props<P extends Params> = Loose<{ [K in keyof P]: ReturnType<P[K]['read']> }, undefined>
 
-/** A page as the router knows it. */
+/** A page, as the router needs it. */
 export interface Route {
   readonly path: string
   readonly plain: boolean
-  /** Whether links may open it. */
+  /** True if links from outside may open it. */
   readonly isLinked: boolean
-  /** Whether analytics count how often it is seen. */
+  /** True if analytics count its views. */
   readonly isCounted: boolean
   view(query: URLSearchParams): ReactElement
 }
 
 interface RouteOptions<P extends Params> {
-  /** Appears without the slide. */
+  /** Fades in instead of sliding in. */
   plain?: boolean
-  /** With another key the page starts anew, where it would else go on with its new parameters. */
+  /**
+   * React key of the page. If it changes, the page starts again; otherwise it keeps its state and gets the new
+   * parameters.
+   */
   viewKey?: (props: Props<P>) => string
   isLinked?: boolean
   isCounted?: boolean
 }
 
-/** Percent-encoding of all but letters, digits, "-", ".", "_" and "~"; a space becomes "+". */
+/** Percent-encodes everything but letters, digits, "-", ".", "_" and "~". A space becomes "+". */
 const encode = (text: string) =>
   new URLSearchParams([['', text]]).toString().slice(1).replaceAll('*', '%2A').replaceAll('%7E', '~')
 
-/** Declares a page. The result, called with the page's parameters, gives the location that opens it. */
+/** Declares a page. Returns a function that turns the page's parameters into the location that opens it. */
 export function route<P extends Params>(
   path: string,
   params: P,
@@ -135,8 +140,8 @@ export function route<P extends Params>(
 }
 
 /**
- * A page that links may open, too: strangers write them, with any parameters. So a page that pays, publishes, binds or
- * signs out for what its location says is a plain `route`.
+ * Declares a page that links from outside may open, too. Strangers write such links, with any parameters. So a page
+ * must be a plain `route` if its parameters can make it pay, publish, link an account or sign out.
  */
 export const linkedRoute: typeof route = (path, params, fetch, options) =>
   route(path, params, fetch, { ...options, isLinked: true })

@@ -17,7 +17,7 @@ beforeEach(() => {
   uncaught.mockClear()
 })
 
-/** Lets the running turn end. */
+/** Runs the pending microtasks. */
 const turn = async () => {
   for (let i = 0; i < 20; i++) await null
 }
@@ -73,7 +73,7 @@ test.each([
       showGoWallet: false,
     },
   ],
-])('%s is written and read', (location, written, read) => {
+])('the location %s is written and read', (location, written, read) => {
   expect(written).toBe(location)
   expect(props(location)).toEqual(read)
 })
@@ -84,10 +84,10 @@ test.each([
   ['/main/me-badge?initial-index=abc', {}],
   ['/main/level?initial-index=+-0x10+', { initialIndex: -16 }],
   ['/main/game-party-detial?party-id=1790000000000000001', { partyId: '1790000000000000001' }],
-])('%s is read', (location, read) => expect(props(location)).toEqual(read))
+])('the location %s is read', (location, read) => expect(props(location)).toEqual(read))
 
 test.each(['', '/', '/Main', '/main/nowhere', '/language', '/main/language', '/main//search'])(
-  '"%s" leads to the start page',
+  'the location "%s" opens the start page',
   (location) => {
     router.go('/main')
     void router.push(location)
@@ -103,7 +103,7 @@ test.each([
     '/login/enter-code?area-code=1&phone=2&purpose=x',
     '"purpose" is none of register, reset-password, change-phone-verify',
   ],
-])('%s changes nothing and is reported', async (location, message) => {
+])('the invalid location %s is reported and changes nothing', async (location, message) => {
   router.go('/main/search')
   const pages = router.pages
   router.go(location)
@@ -113,7 +113,7 @@ test.each([
   expect(uncaught.mock.calls.map(([error]) => error.message)).toEqual([message, message])
 })
 
-test('the application opens with its start page when it is opened with a wrong link', () => {
+test('an application that is opened by an invalid link shows the start page', () => {
   router.go('/main/p2p-chat')
   expect(router.fullPath).toBe('/app-starer')
 })
@@ -121,23 +121,28 @@ test('the application opens with its start page when it is opened with a wrong l
 const [room, wallet] = [routes.VoiceRoomPageRoute({ roomID: '7' }), routes.MeWalletPageRoute()]
 test.each<[string, () => unknown, string, string]>([
   [
-    'go opens the pages above it in the tree',
+    'go also opens the pages of the parent paths',
     () => router.go('/main/setting/language'),
     '/ /main /main/setting /main/setting/language',
     '/main/setting/language',
   ],
-  ['push adds to them', () => router.push(wallet), '/ /main /main/voice-room /main/me-wallet', '/main/voice-room'],
-  ['pop takes one', () => router.pop(), '/ /main', '/main'],
-  ['but leaves the last', () => [router.pop(), router.pop(), router.pop()], '/ /main', '/main'],
-  ['replace takes the place of the top one', () => router.replace(wallet), '/ /main /main/me-wallet', '/main'],
   [
-    'go drops what was pushed',
+    'push opens a page on top',
+    () => router.push(wallet),
+    '/ /main /main/voice-room /main/me-wallet',
+    '/main/voice-room',
+  ],
+  ['pop closes the topmost page', () => router.pop(), '/ /main', '/main'],
+  ['pop keeps the last page', () => [router.pop(), router.pop(), router.pop()], '/ /main', '/main'],
+  ['replace replaces the topmost page', () => router.replace(wallet), '/ /main /main/me-wallet', '/main'],
+  [
+    'go closes pushed pages',
     () => [router.push(wallet), router.go(room)],
     '/ /main /main/voice-room',
     '/main/voice-room',
   ],
   [
-    'a page can go from under another',
+    'a page can close below another one',
     () => [router.push(wallet), router.pages[2]?.close()],
     '/ /main /main/me-wallet',
     '/main',
@@ -153,14 +158,14 @@ test.each<[string, () => void, unknown]>([
   ['the back key', () => router.back(), undefined],
   ['go', () => router.go('/login'), undefined],
   ['pushReplacement', () => router.pushReplacement(wallet), undefined],
-])('a pushed page settles when %s ends it', async (_, end, value) => {
+])('a pushed page resolves when %s closes it', async (_, end, value) => {
   router.go('/main')
   const pushed = router.push(wallet)
   end()
   expect(await pushed).toBe(value)
 })
 
-test('listeners hear of each change when it is done, and what was there before', () => {
+test('listeners are called after each change, with the previous pages', () => {
   const heard: [string, number][] = []
   router.listen(() => {
     throw new Error('deaf')
@@ -180,7 +185,7 @@ test('listeners hear of each change when it is done, and what was there before',
   ])
 })
 
-describe('on the screen', () => {
+describe('rendering', () => {
   const text = () => document.body.textContent
   const see = (words: string) => vi.waitFor(() => expect(text()).toContain(words))
   const Counter = ({ name }: { name: string }) => {
@@ -202,7 +207,7 @@ describe('on the screen', () => {
     flushSync(() => createRoot(root).render(<PageStack router={router} />))
   })
 
-  test('covered pages keep their state, and so does a page that is replaced by its like', async () => {
+  test('covered pages keep their state, and so does a page that is replaced by the same kind of page', async () => {
     void router.push(<Counter name="below" />)
     await see('below 0;')
     document.getElementById('below')!.click()
@@ -220,7 +225,7 @@ describe('on the screen', () => {
     expect(text()).toContain('below 1;')
   })
 
-  test('a view may lead elsewhere while it is being drawn', async () => {
+  test('a view may open another page while React renders it', async () => {
     const error = vi.spyOn(console, 'error')
     const Gate = () => (useState(() => router.go('/main/search')), null)
     void router.push(<Gate />)
@@ -228,7 +233,7 @@ describe('on the screen', () => {
     expect(error).not.toHaveBeenCalled()
   })
 
-  test('a page may keep the back key for itself, and closes with a result', async () => {
+  test('a page may handle the back key itself, and closes with a result', async () => {
     const closed = router.push(<Form />)
     await see('editing true;')
     const { length } = router.pages

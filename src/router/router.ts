@@ -4,25 +4,25 @@ import { Notifier, runIsolated } from '#/state/notifier'
 import type { Route } from './route'
 
 export interface Page extends Closable {
-  /** Its frame on the screen, which `replace` hands on. */
+  /** React key of its frame on the screen. `replace` gives it to the new page. */
   readonly key: string
-  /** Changes when the view starts anew. */
+  /** Unique id. Changes when the view loses its state. */
   readonly id: number
   readonly view: ReactElement
-  /** None for a page without a location. */
+  /** Undefined for a page without a location, which was opened as a React element. */
   readonly route: Route | undefined
-  /** Whether a push added it. The others are the chain of the last `go`. */
+  /** True if a push has added it. The other pages are from the last `go`. */
   readonly pushed: boolean
-  /** Settles when the page has gone, with the value that it was closed with. */
+  /** Resolves when the page closes, with the value given to `close`. */
   readonly closed: Promise<unknown>
   readonly close: (value?: unknown) => void
 }
 
-/** The stack of pages is its state. Locations stay in memory, since they carry phone numbers and codes. */
+/** The stack of open pages. Their locations aren't shown in the browser, since they contain phone numbers and codes. */
 export class Router extends Notifier<readonly Page[]> {
   private serial = 0
 
-  /** A location that names no page leads to `home`. */
+  /** A location without a page opens `home`. */
   constructor(
     private readonly routes: readonly Route[],
     private readonly home: string,
@@ -34,12 +34,12 @@ export class Router extends Notifier<readonly Page[]> {
     return this.state
   }
 
-  /** The path that `go` led to, shortened by what has closed since. Pushed pages change nothing in it. */
+  /** Path of the topmost page that `go` has opened. Pushed pages don't change it. */
   get fullPath(): string {
     return this.pages.findLast(({ pushed }) => !pushed)?.route?.path ?? ''
   }
 
-  /** The last segment of the path of the page on the screen. */
+  /** Last segment of the path of the topmost page that has a location. */
   get currentRoutePath(): string {
     return (
       this.pages
@@ -49,14 +49,16 @@ export class Router extends Notifier<readonly Page[]> {
     )
   }
 
-  /** Opens a page on those above it in the tree of paths. What is open already keeps its state. */
+  /**
+   * Opens a page, with the pages of its parent paths below it. Pages among them that are open already keep their state.
+   */
   go(location: string): void {
     const chain = this.read(location)
     if (chain.length) this.show(chain.map(({ route, view }) => this.page(view, route, false, route.path)))
     else if (!this.pages.length) this.go(this.home) // the application was opened with a wrong link
   }
 
-  /** Puts a page on top. The result comes when it closes, however it does. */
+  /** Opens a page on top. Resolves when that page closes, with its result. */
   push<T>(to: string | ReactElement): Promise<T | undefined> {
     return this.add(to, this.pages)
   }
@@ -65,19 +67,19 @@ export class Router extends Notifier<readonly Page[]> {
     return this.add(to, this.pages.slice(0, -1))
   }
 
-  /** Like `pushReplacement`, but the new page counts as the old one: nothing slides. */
+  /** Like `pushReplacement`, but the new page appears in the frame of the old one, without a transition. */
   replace<T>(to: string | ReactElement): Promise<T | undefined> {
     return this.add(to, this.pages.slice(0, -1), this.pages.at(-1)?.key)
   }
 
-  /** Closes the page on top, unless only the blank one is beneath it. */
+  /** Closes the topmost page, unless it is the last one above the blank root page. */
   pop(value?: unknown): boolean {
     if (this.pages.length < 3) return false
     this.pages.at(-1)?.close(value)
     return true
   }
 
-  /** Handles the back key. False when there is nothing to go back to. */
+  /** Handles the back key. Returns false if there is no page to close. */
   back(): boolean {
     const onBack = this.pages.at(-1)?.onBack
     if (!onBack) return this.pop()
@@ -93,7 +95,7 @@ export class Router extends Notifier<readonly Page[]> {
     return page.closed as Promise<T | undefined>
   }
 
-  /** The chain of pages that a location names, from the root down. None when a parameter is wrong, which is reported. */
+  /** Returns the pages of a location, from the root down. If a parameter is invalid, reports it and returns none. */
   private read(location: string): { route: Route; view: ReactElement }[] {
     const [, path = '', query] = /^([^?#]*)\??([^#]*)/.exec(location) ?? []
     const wanted = path.replace(/(.)\/$/, '$1')
@@ -108,7 +110,7 @@ export class Router extends Notifier<readonly Page[]> {
     return found
   }
 
-  /** A page. It goes on with the state of the one that has its frame, when its view is of the same kind. */
+  /** Creates a page. If an open page has this frame and the same kind of view, the new page takes over its state. */
   private page(view: ReactElement, route: Route | undefined, pushed: boolean, key?: string): Page {
     const old = this.pages.find((page) => page.key === key)
     if (old?.view.type === view.type && old.view.key === view.key) return { ...old, view, pushed }
