@@ -15,7 +15,7 @@ afterAll(() => rmSync(folder, { recursive: true }))
 const main = join(folder, 'app/src/main')
 const within = (place: string) => readdirSync(place, { recursive: true }).map((file) => join(place, `${file}`))
 
-test('the project is made anew each time, keeps what others have put there, and names no resource that is missing', () => {
+test('a new build of the project deletes old plug-ins, keeps files that others have added, and uses no missing resource', () => {
   makeProject(folder)
   const [old, own] = [join(main, 'java/com/vomo/OldPlugin.java'), join(folder, 'app/google-services.json')]
   for (const file of [old, own]) writeFileSync(file, '')
@@ -36,11 +36,11 @@ test('the project is made anew each time, keeps what others have put there, and 
   expect(missing).toEqual([])
 })
 
-/** The folder with the jars of the real OkHttp, in place of what stands in for it. */
+/** Folder with the jars of the real OkHttp. If it is set, they replace our stubs. */
 const library = process.env.OKHTTP
 const classes = [join(folder, 'classes'), library && join(library, '*')].filter(Boolean).join(delimiter)
 
-/** Sends a body in pieces, after what an earlier run has left, and prints the status of the answer. */
+/** Sends a body in parts, and prints the response's status. A part that an earlier run has left must not be sent. */
 const upload = `
 import com.getcapacitor.*;
 public class Upload {
@@ -109,7 +109,7 @@ async function startBadServer() {
   return { requests, port: `${(server.address() as AddressInfo).port}`, stop: () => server.close() }
 }
 
-test('our native code compiles; it passes on long answers and bodies whole, finds hosts that the phone doesn’t know, retries only what the server has refused unprocessed, and ends what is given up', async ({
+test('the native code compiles, transfers long bodies completely, uses the address from `find`, retries only requests that the server has refused, and cancels requests', async ({
   skip,
 }) => {
   if (spawnSync('javac', ['-version']).status !== 0) skip('there is no Java compiler on this machine')
@@ -130,7 +130,7 @@ test('our native code compiles; it passes on long answers and bodies whole, find
   const { requests, port, stop } = await startBadServer()
   const { stdout } = await run('java', ['-cp', classes, 'Talk', port])
   stop()
-  // The real library has no resets over HTTP/1.1.
+  // The real library can't detect a refusal over HTTP/1.1, so it doesn't retry.
   expect(stdout.trim()).toBe(`600000 String String ${library ? 'String' : 'JSObject'} String`)
   const refused = Array<string>(library ? 1 : 2).fill('POST /refused')
   expect(requests).toEqual(['GET /page', 'POST /broken', 'POST /cancelled', ...refused, 'GET /silent'])

@@ -17,7 +17,7 @@ export interface Attribution {
   setUserID(uid: string): void
 }
 
-/** Browsers have no installs. */
+/** Does nothing: in a browser, the application isn't installed. */
 const browserAttribution: Attribution = {
   start: async () => '',
   setUserID() {},

@@ -1,4 +1,3 @@
-/** Copies texts to the clipboard. */
 export const clipboard = {
   async copy(text: string): Promise<void> {
     await (await import('@capacitor/clipboard')).Clipboard.write({ string: text })

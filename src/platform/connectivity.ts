@@ -4,13 +4,13 @@ import { isNative } from './native'
 export type ConnectionKind = 'wifi' | 'cellular' | 'none' | 'unknown'
 
 export interface Connectivity {
-  /** The state as the web view knows it, until the phone reports it. */
+  /** Returns whether the web view has a network. Use this until `listen` has reported the phone's connection. */
   isOnline(): boolean
-  /** Reports the present connection and each change. */
+  /** Reports the current connection, then each change. */
   listen(listener: (kind: ConnectionKind) => void): Unsubscribe
 }
 
-/** Whether the server can be reached. Without a network, a browser still reaches one on its own machine. */
+/** Returns whether the application's server can be reached. Without a network, it may run on the same machine. */
 const isReached = () => fetch('/', { method: 'HEAD', cache: 'no-store' }).then(Boolean, () => navigator.onLine)
 
 function listenInBrowser(listener: (kind: ConnectionKind) => void): Unsubscribe {

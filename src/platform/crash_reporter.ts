@@ -1,7 +1,7 @@
 import { withoutSecrets } from '#/utils/logger/without_secrets'
 import { isNative } from './native'
 
-/** Receives uncaught errors. */
+/** Reports errors to the deployment's crash reporting, or in a browser to the console. */
 export interface CrashReporter {
   recordError(error: unknown): void
   setUserIdentifier(identifier: string): void

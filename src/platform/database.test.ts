@@ -7,7 +7,7 @@ import { database } from './database'
 type Notes = { notes: { key: string; value: string } }
 const create = (database: IDBPDatabase<Notes>) => void database.createObjectStore('notes')
 
-test('nobody waits for a database that doesn’t answer, which counts again as soon as it does', async () => {
+test('calls reject while a database can’t be opened, and succeed as soon as it can', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   const other = await openDB('held', 1)
   const box = database<Notes>('held', 2, create)
@@ -20,7 +20,7 @@ test('nobody waits for a database that doesn’t answer, which counts again as s
   await vi.waitFor(async () => expect(await box()).toBeDefined())
 })
 
-test('a database that the phone has closed is opened again', async () => {
+test('a database that the web view has closed is opened again', async () => {
   const box = database<Notes>('closed', 1, create)
   await (await box()).put('notes', 'kept', 'a')
   forceCloseDatabase(unwrap(await box()) as never)

@@ -1,12 +1,14 @@
 import { type DBSchema, type IDBPDatabase, openDB } from 'idb'
 import { wait } from '#/utils/wait'
 
-/** Milliseconds after which a database that doesn't open counts as failed. */
+/** Calls reject if a database isn't open after this many milliseconds. */
 const OPEN_TIMEOUT = 3000
 
 /**
- * Returns a function that gives a database of the web view. It is opened at the first call, and again after a failure
- * or if the phone has closed it. Calls reject while it doesn't open.
+ * Returns a function that opens an IndexedDB database, or returns the open one. It is opened again after an error, or
+ * if the web view has closed it. While it can't be opened, calls reject.
+ * @param upgrade Creates the object stores of a new version.
+ * @param prepare Runs each time the database has been opened.
  */
 export function database<S extends DBSchema>(
   name: string,

@@ -1,6 +1,6 @@
 import { isNative } from './native'
 
-/** What is known of the phone; otherwise empty or 0. */
+/** Details of the phone. Unknown ones are empty or 0. */
 export interface DeviceInfo {
   readonly manufacturer: string
   readonly model: string
@@ -36,7 +36,7 @@ function browserInfo(): DeviceInfo {
   return { manufacturer: navigator.vendor, model, release, sdkInt: 0 }
 }
 
-/** The id for this run, in a browser that can't store it. */
+/** The device id until the page is reloaded, if the browser can't store it. */
 let unstoredId: string | undefined
 
 function browserId(): string {

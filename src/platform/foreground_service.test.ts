@@ -15,7 +15,7 @@ vi.mock('@capawesome-team/capacitor-android-foreground-service', () => ({
   },
 }))
 
-test('a room that ends right after it began doesn’t stop its service before that has begun', async () => {
+test('a service that is stopped right after its start stops one second later', async () => {
   vi.useFakeTimers()
   void foregroundService.start('Running', false)
   const end = foregroundService.stop()

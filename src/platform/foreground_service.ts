@@ -2,11 +2,11 @@ import { makeTaskQueue } from '#/utils/async_tasks'
 import { wait } from '#/utils/wait'
 import { isNative } from './native'
 
-/** Keeps the application alive behind others, with a quiet notification. */
+/** Keeps the application running in the background. Android shows a silent notification meanwhile. */
 export interface ForegroundService {
-  /** Whether notifications are allowed. Asks once. */
+  /** Returns whether notifications are allowed. Asks the user if they haven't decided yet. */
   mayNotify(): Promise<boolean>
-  /** Starts or updates the service. Without a microphone, it is one that only plays sound. */
+  /** Starts or updates the service. With a microphone, it may also record in the background. */
   start(text: string, hasMicrophone: boolean): Promise<void>
   stop(): Promise<void>
 }
@@ -19,9 +19,12 @@ const browserService: ForegroundService = {
 }
 
 const CHANNEL = 'room'
-/** Android's type of services that play sound. */
+/** Android's type for a service that plays sound. */
 const PLAYBACK = 2
-/** Android ends an application that stops its service before the service has started, which takes some milliseconds. */
+/**
+ * Milliseconds to wait after the start of the service before it may be stopped. Android closes an application that
+ * stops its service before the service is running.
+ */
 const START_TIME = 1000
 const change = makeTaskQueue()
 const plugin = () => import('@capawesome-team/capacitor-android-foreground-service')
@@ -35,7 +38,7 @@ const capacitorService: ForegroundService = {
     change(async () => {
       const { ForegroundService, Importance, ServiceType } = await plugin()
       const channel = { id: CHANNEL, name: CHANNEL, importance: Importance.Low }
-      await ForegroundService.createNotificationChannel(channel).catch(() => {}) // Android 7 has none
+      await ForegroundService.createNotificationChannel(channel).catch(() => {}) // Android 7 has no channels
       await ForegroundService.startForegroundService({
         id: 1,
         title: '',

@@ -7,7 +7,7 @@ export interface GoogleSignIn {
   signOut(): Promise<void>
 }
 
-/** Browsers are for development: the local peer has this account. */
+/** In a browser, which is for development only, this signs in with an account of the local servers. */
 const browserSignIn: GoogleSignIn = {
   signIn: async () => 'somebody@example.com',
   async signOut() {},

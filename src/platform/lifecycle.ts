@@ -3,7 +3,7 @@ import type { Unsubscribe } from '#/state/notifier'
 export type AppLifecycleState = 'resumed' | 'inactive' | 'hidden' | 'paused' | 'detached'
 
 export interface Lifecycle {
-  /** Reports each step into the background and out of it, and the end of the application. */
+  /** Reports each step when the application goes to the background, returns or closes. */
   listen(listener: (state: AppLifecycleState) => void): Unsubscribe
 }
 

@@ -4,7 +4,7 @@ declare global {
       isNativePlatform(): boolean
       /** Calls a native plug-in that has no JavaScript module. */
       nativePromise<T = { value: string | null }>(plugin: string, method: string, options?: object): Promise<T>
-      /** The same for a method that responds several times. */
+      /** Like `nativePromise`, for a method that responds several times. */
       nativeCallback<T>(
         plugin: string,
         method: string,
@@ -18,7 +18,7 @@ declare global {
 }
 
 /**
- * Whether the application runs in its Android package, where each module here passes to its Capacitor half. Tests
- * replace the functions of a module's object.
+ * True in the Android package. There, the modules of this folder call native plug-ins; otherwise they use the browser.
+ * Tests replace the functions of a module's object.
  */
 export const isNative: boolean = globalThis.window?.Capacitor?.isNativePlatform() ?? false

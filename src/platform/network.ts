@@ -1,7 +1,7 @@
 import { isNative } from './native'
 
 interface Network {
-  /** Like the global `fetch`, for everything but files of the application. */
+  /** Like the global `fetch`, but on phones servers needn't allow the request by CORS. */
   fetch(address: string | URL, init?: RequestInit): Promise<Response>
 }
 

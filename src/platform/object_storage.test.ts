@@ -14,16 +14,16 @@ afterEach(() => {
   peer.reset()
 })
 
-test('a phone whose clock is a day off stores what it sends', async () => {
+test('an upload uses the time of the server, so the clock of the phone may be wrong', async () => {
   peer.shiftClock(86_400_000)
   const credentials = UploadParam.fromJson(await peer.as(1001, 'GET /api/resource/header-upload-param'))
   const store = () => objectStorage.put(credentials, credentials.path, new Blob(['picture']), signal)
   await expect(store()).rejects.toThrow('403')
-  followServer(`${Date.now() + 86_400_000}`) // as each reply has it do
+  followServer(`${Date.now() + 86_400_000}`) // each response of the API does this
   await store()
 })
 
-test('what gets lost on the way is sent again', async () => {
+test('an upload is retried after a network error or a server error', async () => {
   const credentials = UploadParam.fromJson(await peer.as(1001, 'GET /api/resource/header-upload-param'))
   const { setTimeout } = globalThis
   const sooner = (run: () => void, time: number, ...more: []) => setTimeout(run, time / 20, ...more)
@@ -35,7 +35,7 @@ test('what gets lost on the way is sent again', async () => {
   vi.unstubAllGlobals()
 })
 
-test('an object is stored with the credentials for it, and with no others', async () => {
+test('an upload with invalid credentials is refused', async () => {
   const credentials = UploadParam.fromJson(await peer.as(1001, 'GET /api/resource/header-upload-param'))
   const path = `${credentials.path}.webp`
   await objectStorage.put(credentials, path, new Blob(['picture'], { type: 'image/webp' }), signal)

@@ -3,10 +3,10 @@ import { serverNow } from '#/utils/server_clock'
 import { anySignal, waitUnlessAborted } from '#/utils/wait'
 import { network } from './network'
 
-/** The timeout in milliseconds, and the bytes for which it is extended by one more. */
+/** The timeout of an upload in milliseconds. It is extended by 1 ms for every 25 bytes. */
 const TIMEOUT = 120_000
 const BYTES_PER_MS = 25
-/** Milliseconds after each attempt; 0 after the last one. Storing an object twice does no harm. */
+/** Milliseconds to wait after each attempt, with 0 for the last one. Storing a file twice does no harm. */
 const DELAYS = [1000, 4000, 0]
 
 /** Uploads files, with temporary credentials that the server issues for each. */

@@ -1,17 +1,17 @@
 import { isNative } from './native'
 
-/** The key that marks a window, during its reload, as replaced by a newer one. */
+/** Key in the session storage. It is set while a window reloads because a newer one has replaced it. */
 const LEFT = 'vomo.is_left'
 
 /**
- * The windows of a browser share one login, for which the servers accept only one connection. So the application runs
- * in the newest window. The others reload, and then only tell that.
+ * All windows of a browser share one login, but the servers accept only one connection for it. So the application runs
+ * in the newest window only. The older ones reload, and then show a page that says so.
  */
 export const oneWindow = {
   /** Whether a newer window has replaced this one. Events from the servers must be ignored then. */
   isLeft: false,
 
-  /** Resolves once the user has looked at this window, with whether the application may run here. */
+  /** Returns false if a newer window has replaced this one. Otherwise waits until the user looks at this window. */
   async enter(): Promise<boolean> {
     if (isNative) return true
     if (takeMark()) return false
@@ -21,7 +21,7 @@ export const oneWindow = {
   },
 }
 
-/** Whether the window has been replaced. Another reload starts the application here again. */
+/** Returns whether a newer window has replaced this one. After another reload, the application may run here again. */
 function takeMark(): boolean {
   try {
     const wasLeft = sessionStorage.getItem(LEFT) !== null

@@ -1,7 +1,7 @@
 import { waitUnlessAborted } from '#/utils/wait'
 import { isNative } from './native'
 
-/** Milliseconds in which another application must have opened. */
+/** Opening a link has failed if no other application is open after this many milliseconds. */
 const TIMEOUT = 1500
 
 /** Links between the application and others. */

@@ -3,25 +3,25 @@ import { fetchByPhone, findHost } from './phone_network'
 
 afterEach(() => vi.unstubAllGlobals())
 
-/** Has the phone answer in these pieces. */
+/** Mocks the phone: it sends a response in these parts. */
 function answer(status: number, headers: object, ...pieces: string[]) {
   const nativeCallback = (_: string, __: string, ___: object, hear: (piece: object) => void) =>
     pieces.forEach((piece, i) => hear({ status, headers, bytes: btoa(piece), isLast: i === pieces.length - 1 }))
   vi.stubGlobal('window', { Capacitor: { nativeCallback } })
 }
 
-test('a file comes whole, whatever letters its server puts into the headers', async () => {
+test('a file is received completely, even if a header has Arabic letters', async () => {
   answer(200, { 'Content-Type': 'video/mp4', 'Content-Disposition': 'attachment; filename="هدية.mp4"' }, 'ab', 'cd')
   const file = await fetchByPhone('https://files.test/gift')
   expect([file.headers.get('content-type'), await file.text()]).toEqual(['video/mp4', 'abcd'])
 })
 
-test('an answer that is none fails at once', async () => {
+test('a response with an invalid status is rejected at once', async () => {
   answer(-1, {}, '')
   await expect(fetchByPhone('https://files.test/gift')).rejects.toThrow(RangeError)
 })
 
-/** Hears all that the phone is asked, beside what `answer` has it do. */
+/** Records all calls of the native plug-in. The mock of `answer` still handles them. */
 function listen(onCall = () => {}) {
   const calls: [method: string, options: { id: string; url: string; body: string }][] = []
   const { nativeCallback } = window.Capacitor!
@@ -37,7 +37,7 @@ function listen(onCall = () => {}) {
   return calls
 }
 
-test('a film is handed to the phone piece by piece', async () => {
+test('a large body is passed to the phone in parts', async () => {
   const film = new Uint8Array(1_200_000).map((_, i) => i % 251)
   answer(200, {}, '')
   const calls = listen()
@@ -47,7 +47,7 @@ test('a film is handed to the phone piece by piece', async () => {
   expect(Buffer.concat(pieces).equals(film)).toBe(true)
 }, 30_000)
 
-test.each([1, 1_200_000])('what is given up ends on the phone too: %i bytes', async (size) => {
+test.each([1, 1_200_000])('an aborted request is cancelled on the phone, too: %i bytes', async (size) => {
   answer(200, {})
   const end = new AbortController()
   const calls = listen(() => end.abort())
@@ -57,7 +57,7 @@ test.each([1, 1_200_000])('what is given up ends on the phone too: %i bytes', as
   expect(calls[1]![1].id).toBe(calls[0]![1].id)
 })
 
-test('a host that the phone can’t look up is found by whoever knows it', async () => {
+test('a host that the phone can’t look up is found by a public name server', async () => {
   const other = { type: 5, data: 'other.test' }
   answer(200, {}, JSON.stringify({ Answer: [other, { type: 1, data: '203.0.113.7' }] }))
   const calls = listen()

@@ -18,7 +18,7 @@ function toBase64(bytes: Uint8Array): string {
 const bytesOf = async (body: Blob) => new Uint8Array(await body.arrayBuffer())
 const ask = (method: string, options: object) => window.Capacitor!.nativePromise('VomoNetwork', method, options)
 
-/** Passes all parts of a body to the phone but the last, which is sent with the request. */
+/** Passes a request body to the phone in parts. Returns the last part, which must be sent with the request. */
 async function storeBody(id: string, body: BodyInit, signal: AbortSignal | null | undefined): Promise<string> {
   const all = body instanceof Blob ? body : await new Response(body).blob()
   let at = 0
@@ -32,10 +32,10 @@ async function storeBody(id: string, body: BodyInit, signal: AbortSignal | null 
 }
 const fromBase64 = (bytes: string) => Uint8Array.from(atob(bytes), (letter) => letter.charCodeAt(0))
 
-/** No answer takes a header with other letters, like the Arabic name of a file. */
+/** False for a header with letters that `Response` refuses, like the Arabic name of a file. */
 const isLatin1 = (header: string) => !/[^\0-\xff]/.test(header)
 
-/** Like `fetch`, but by the phone's own code: the web view is a web page, which servers needn't allow by CORS. */
+/** Like `fetch`, but by native code. In the web view, a request fails unless the server allows it by CORS. */
 export async function fetchByPhone(address: string | URL, init: RequestInit = {}) {
   if (!/^https?:/.test(`${address}`)) return fetch(address, init) // a file of the application
   const { method, headers, body, signal } = init
@@ -93,11 +93,11 @@ export async function fetchByPhone(address: string | URL, init: RequestInit = {}
   })
 }
 
-/** They tell addresses, and can be reached without one. */
+/** Public name servers. They are called by their IP address, so this works without any other name server. */
 const nameServices = ['https://1.1.1.1/dns-query', 'https://8.8.8.8/resolve']
 const ADDRESS = 1
 
-/** Looks up a host by public name servers. Further requests use the address. */
+/** Looks up the address of a host with public name servers. Later requests to the host use that address. */
 export async function findHost(host: string): Promise<string> {
   const signal = AbortSignal.timeout(10_000)
   const lookUp = async (service: string) => {
@@ -118,7 +118,7 @@ export async function findHost(host: string): Promise<string> {
 type SocketEvent =
   { type: 'open' } | { type: 'message'; bytes: string } | { type: 'close'; code: number; reason: string }
 
-/** A WebSocket by the phone's own code, which also reaches hosts that only `findHost` has found. */
+/** A WebSocket by native code. It also reaches hosts whose address only `findHost` could find. */
 export class PhoneSocket {
   onopen?: () => void
   onmessage?: (news: { data: Uint8Array }) => void

@@ -13,7 +13,7 @@ export class PositionError extends Error {
   }
 }
 
-/** Milliseconds. */
+/** Milliseconds to wait for the position. */
 const TIMEOUT = 20_000
 const DENIED = 1
 const plugin = () => import('@capacitor/geolocation')

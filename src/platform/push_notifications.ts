@@ -3,7 +3,7 @@ import { isNative } from './native'
 
 /** Notifications from the server, also while the application is closed. */
 export interface PushNotifications {
-  /** Whether the user allows them. Asks once. */
+  /** Returns whether the user allows notifications. Asks them if they haven't decided yet. */
   ask(): Promise<boolean>
   /** Registers the phone. Rejects if that fails. */
   register(): Promise<void>
@@ -18,7 +18,7 @@ const plugin = () => import('@capacitor/push-notifications')
 const capacitorNotifications: PushNotifications = {
   ask: async () => (await (await plugin()).PushNotifications.requestPermissions()).receive === 'granted',
   async register() {
-    // A package without Firebase's settings would end here. This call fails instead.
+    // `register` would crash a package without Firebase's settings. This call rejects first.
     await (await import('@capacitor-firebase/crashlytics')).FirebaseCrashlytics.didCrashOnPreviousExecution()
     const { PushNotifications: push } = await plugin()
     await new Promise<void>((succeed, fail) => {

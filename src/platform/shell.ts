@@ -27,7 +27,7 @@ async function exitOnPhone(): Promise<void> {
   await (await import('@capacitor/app')).App.exitApp()
 }
 
-/** The frame that a phone or a browser puts around the application. */
+/** The controls of the phone or browser around the application: the back button and the status bar. */
 export const shell = {
   /** Calls `back` for each press of the back key. On a phone, the application closes if it returns false. */
   listenForBack(back: () => boolean): void {

@@ -16,7 +16,7 @@ async function download(file: Blob) {
   link.click()
   setTimeout(() => URL.revokeObjectURL(link.href), MINUTE)
 }
-/** Browsers save it as a download. */
+/** In a browser, files are saved as downloads. */
 const browserAlbum: Album = { savePicture: download, saveFilm: download }
 
 const NAME = 'Vomo'

@@ -2,7 +2,7 @@ import { isNative } from '#/platform/native'
 import { fileChooser } from './file_chooser'
 
 export interface Camera {
-  /** "denied" if the phone doesn't ask the user again. */
+  /** Returns "denied" if the user has refused and the phone won't ask them again. */
   permission(): Promise<'granted' | 'denied' | 'prompt'>
   askPermission(): Promise<boolean>
   /** Opens the phone's settings, where the user can grant the permission. */

@@ -46,7 +46,7 @@ function facingOf(label: string): LensInfo['facing'] {
 
 /** An open camera. Close it after use. */
 export class Lens {
-  /** Shows the picture of the camera. */
+  /** Shows the live picture. */
   readonly view = document.createElement('video')
   readonly #track: MediaStreamTrack
   #settings: LensSettings = {}
@@ -93,7 +93,7 @@ export class Lens {
     return this.#settings.zoom ?? 1
   }
 
-  /** Changes some settings. The browser replaces all of them at each call, so this sends earlier ones, too. */
+  /** Changes some settings. Each call of the browser's function resets all others, so earlier ones are sent again. */
   async set(settings: LensSettings): Promise<void> {
     const before = this.#settings
     const all = { ...before, ...settings }
@@ -106,7 +106,7 @@ export class Lens {
     }
   }
 
-  /** Takes a picture, and turns it to the right by so many quarters. See `tilt`. */
+  /** Takes a picture, and rotates it clockwise by this number of quarter turns. `tilt` reports the number. */
   async takePicture(quarters = 0): Promise<Blob> {
     const { videoWidth: width, videoHeight: height } = this.view
     const canvas = document.createElement('canvas')
@@ -117,14 +117,14 @@ export class Lens {
     context.drawImage(this.view, -width / 2, -height / 2)
     return new Promise((resolve, reject) =>
       canvas.toBlob(
-        (picture) => (picture ? resolve(picture) : reject(new Error('The camera gave no picture'))),
+        (picture) => (picture ? resolve(picture) : reject(new Error('The browser failed to encode the picture'))),
         'image/jpeg',
         QUALITY,
       ),
     )
   }
 
-  /** Switches the microphone for films on or off. Without a permission, films are silent. */
+  /** Turns the microphone for videos on or off. If the user doesn't allow it, videos have no sound. */
   async setMicrophone(isOn: boolean): Promise<void> {
     this.#sound?.stop()
     this.#sound = undefined
@@ -134,7 +134,7 @@ export class Lens {
     if (this.#isClosed) this.close()
   }
 
-  /** Starts a film. Call the result to stop and get it. */
+  /** Starts to record a video. Call the returned function to stop and get it. */
   film(): () => Promise<Blob> {
     const tracks = [this.#track, this.#sound].filter((track) => track !== undefined)
     const mimeType = formats.find((format) => MediaRecorder.isTypeSupported(format)) ?? ''
@@ -143,7 +143,7 @@ export class Lens {
     const film = new Promise<Blob>((resolve, reject) => {
       recorder.ondataavailable = ({ data }) => parts.push(data)
       recorder.onstop = () => resolve(new Blob(parts, { type: recorder.mimeType.split(';')[0]! }))
-      recorder.onerror = () => reject(new Error('The film broke off'))
+      recorder.onerror = () => reject(new Error('The recording failed'))
     })
     film.catch(() => {})
     recorder.start()

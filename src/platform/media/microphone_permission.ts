@@ -9,14 +9,14 @@ async function isGrantedByBrowser() {
   const permission = await navigator.permissions?.query({ name: 'microphone' }).catch(() => null)
   return isKnown || permission?.state === 'granted'
 }
-/** Whether a request was granted. Not every browser reports the permission. */
+/** True after the user has granted a request. Some browsers can't report the permission. */
 let isKnown = false
 
-/** Whether the application may record. */
+/** The permission to record with the microphone. */
 export const microphonePermission = {
   isGranted: isNative ? isGrantedByPhone : isGrantedByBrowser,
 
-  /** Asks the user, unless they have answered permanently. */
+  /** Asks the user for the permission. If they have decided for good, this only returns their decision. */
   async request(): Promise<boolean> {
     try {
       const recording = await navigator.mediaDevices.getUserMedia({ audio: true })

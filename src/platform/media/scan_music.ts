@@ -16,11 +16,11 @@ export interface VomoAudioItem {
 }
 
 export interface MusicScanner {
-  /** "denied" if the phone doesn't ask the user again. */
+  /** Returns "denied" if the user has refused and the phone won't ask them again. */
   permission(): Promise<'granted' | 'denied' | 'prompt'>
   askPermission(): Promise<boolean>
   scanMusic(): Promise<readonly VomoAudioItem[]>
-  /** Stores a file for later runs, in a browser. */
+  /** In a browser, stores a chosen file, so that it can still be played after a restart. */
   keep(id: string): Promise<void>
   drop(id: string): Promise<void>
   /** Returns an address to play the file from. Rejects if the file is gone. */
@@ -69,7 +69,7 @@ const browserScanner: MusicScanner = {
   },
 }
 
-/** Milliseconds. */
+/** Milliseconds after which the phone's list of music counts as empty. */
 const SCAN_TIMEOUT = 30_000
 const ask = <T>(method: string) => window.Capacitor!.nativePromise<T>('VomoScanMusic', method)
 type Answer = { state: 'granted' | 'denied' | 'prompt' }

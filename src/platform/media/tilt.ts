@@ -1,6 +1,6 @@
 /** The orientation in which the phone is held. */
 export const tilt = {
-  /** Reports at each change by how many quarters a picture must be turned to the right to be upright. */
+  /** Reports how many clockwise quarter turns a picture needs to be upright, whenever that changes. */
   listen(listener: (quarters: number) => void): () => void {
     let before = 0
     const feel = ({ accelerationIncludingGravity: pull }: DeviceMotionEvent) => {
