@@ -1,4 +1,5 @@
-// Makes the Android project, with the application as it was last built. Told an address, the package takes it from there.
+// Creates the Android project from the last build. If a server's address is given, the package loads the application
+// from there.
 import { execFileSync } from 'node:child_process'
 import { readFileSync, writeFileSync } from 'node:fs'
 import { setting } from '../settings'
@@ -16,4 +17,4 @@ console.log(
   'The project is in android/: open it in Android Studio, or run ./gradlew assembleDebug there with an Android SDK.',
 )
 if (!server && !setting('WEB_HOST'))
-  console.log('It finds no server yet: set WEB_HOST in .env.local, and run this again.')
+  console.log('The application has no server yet: set WEB_HOST in .env.local, and run this again.')

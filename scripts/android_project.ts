@@ -1,4 +1,4 @@
-// The Android project: Capacitor's own template, with what the application needs of the phone.
+// Creates the Android project: Capacitor's template, with our permissions, native plug-ins, icons and settings.
 import { execFileSync } from 'node:child_process'
 import { copyFileSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
@@ -27,7 +27,10 @@ const permissions = [
   .map((name) => `    <uses-permission android:name="android.permission.${name}" />\n`)
   .concat('    <uses-permission android:name="android.permission.BLUETOOTH" android:maxSdkVersion="30" />\n') // headsets
   .join('')
-/** Permissions make hardware compulsory, unless this says otherwise. */
+/**
+ * Hardware that the permissions would make compulsory. These lines make it optional, so that app stores offer the
+ * application to phones without it.
+ */
 const hardware = [
   'bluetooth',
   'camera',
@@ -60,7 +63,7 @@ const microphone = `<vector xmlns:android="http://schemas.android.com/apk/res/an
         android:pathData="M12,15a4,4 0,0 0,4 -4V6a4,4 0,0 0,-8 0v5a4,4 0,0 0,4 4zM18,11a6,6 0,0 1,-12 0H4a8,8 0,0 0,7 7.9V22h2v-3.1A8,8 0,0 0,20 11z" />
 </vector>
 `
-/** Phones cut their own shape out of the middle two thirds. */
+/** Phones cut their own icon shape out of the middle two thirds of the picture. */
 const icon = `<adaptive-icon xmlns:android="http://schemas.android.com/apk/res/android">
     <background android:drawable="@color/ic_launcher_background" />
     <foreground><inset android:drawable="@mipmap/ic_launcher_foreground" android:inset="16%" /></foreground>
@@ -77,10 +80,10 @@ const activity = (plugins: readonly string[]) => `{
     @Override
     protected void load() {
 ${plugins.map((name) => `        registerPlugin(${name}.class);\n`).join('')}        super.load();
-        // Texts keep their size, whatever the phone's own font size is: the layout scales with the screen.
+        // Ignores the phone's font size, since all texts scale with the screen's width.
         getBridge().getWebView().getSettings().setTextZoom(100);
         getBridge().addWebViewListener(new WebViewListener() {
-            /** The phone takes the page's memory when others need it. It would close the application with an error, too. */
+            /** Android may end the web view to free memory. Without this, the application would crash. */
             @Override
             public boolean onRenderProcessGone(WebView view, RenderProcessGoneDetail detail) {
                 stopService(new Intent().setClassName(MainActivity.this, "${foregroundService}.AndroidForegroundService"));
@@ -93,19 +96,19 @@ ${plugins.map((name) => `        registerPlugin(${name}.class);\n`).join('')}   
 }`
 
 /**
- * Makes the project in a folder, or makes it anew there: other files stay, like `google-services.json`. With `allowsHttp`
- * the package may talk to servers without a certificate.
+ * Creates the project in a folder. If there is one already, it is replaced, but added files like `google-services.json`
+ * are kept. With `allowsHttp`, the package may also connect to servers without TLS.
  */
 export function makeProject(folder: string, { allowsHttp = false } = {}): void {
   const main = join(folder, 'app/src/main')
   const code = join(main, 'java', ...appId.split('.'))
   const resources = join(main, 'res')
 
-  /** Puts a text in place of one that the template must hold. */
+  /** Replaces texts in a file. Throws if it doesn't contain them, as the template may change with a new version. */
   function edit(file: string, ...changes: [from: string, to: string][]): void {
     let text = readFileSync(file, 'utf8')
     for (const [from, to] of changes) {
-      if (!text.includes(from)) throw new Error(`The template has changed: ${file} is without ${from}`)
+      if (!text.includes(from)) throw new Error(`The template has changed: ${file} doesn't contain ${from}`)
       text = text.replaceAll(from, () => to)
     }
     writeFileSync(file, text)
@@ -132,7 +135,7 @@ export function makeProject(folder: string, { allowsHttp = false } = {}): void {
     ['<manifest ', '<manifest xmlns:tools="http://schemas.android.com/tools" '],
     [
       'android:allowBackup="true"',
-      // The library for campaigns says "true", and without a word for one of them the build ends.
+      // The plug-in for campaigns sets "true". Without `tools:replace`, this conflict would stop the build.
       `android:allowBackup="false" tools:replace="android:allowBackup"${allowsHttp ? ' android:usesCleartextTraffic="true"' : ''}`,
     ],
     [
@@ -144,7 +147,7 @@ export function makeProject(folder: string, { allowsHttp = false } = {}): void {
     ['</manifest>', `${permissions}${hardware}</manifest>`],
   )
 
-  // Crash reports need to know the build, once the project has its google-services.json.
+  // Adds the build's id to crash reports. This only works if the project has a google-services.json.
   const [services, crashes] = [
     "'com.google.gms:google-services",
     "'com.google.firebase:firebase-crashlytics-gradle:2.9.9'",
@@ -154,22 +157,22 @@ export function makeProject(folder: string, { allowsHttp = false } = {}): void {
   edit(
     join(folder, 'app/build.gradle'),
     [applied, `${applied}\n        apply plugin: 'com.google.firebase.crashlytics'`],
-    ['dependencies {', "dependencies {\n    implementation 'com.squareup.okhttp3:okhttp:4.12.0'"], // as other plug-ins have it
+    ['dependencies {', "dependencies {\n    implementation 'com.squareup.okhttp3:okhttp:4.12.0'"], // as in other plug-ins
     ['"com.getcapacitor.myapp"', `"${appId}"`],
     ['"com.getcapacitor.app"', `"${appId}"`],
-    ['versionCode 1\n', `versionCode ${Math.floor(Date.now() / 60_000)}\n`], // the store wants it to rise
+    ['versionCode 1\n', `versionCode ${Math.floor(Date.now() / 60_000)}\n`], // must rise for the store
     ['versionName "1.0"', `versionName "${version}"`],
   )
 
   edit(join(resources, 'values/strings.xml'), ['My App', appName], ['com.getcapacitor.myapp', appId])
   edit(
     join(resources, 'values/styles.xml'),
-    // The phone shows the icon on the ground of the start picture until that is there.
+    // Until the start picture is loaded, the phone shows the icon on the same background colour.
     [
       '<item name="android:background">@drawable/splash</item>',
       '<item name="windowSplashScreenBackground">#1c120c</item>',
     ],
-    // Older web views stand between the phone's bars, which have this ground.
+    // This colour is visible behind the phone's bars, as older web views don't extend there.
     [
       '<item name="android:background">@null</item>',
       '<item name="android:background">@null</item>\n        <item name="android:windowBackground">@color/ground</item>',
@@ -183,7 +186,7 @@ export function makeProject(folder: string, { allowsHttp = false } = {}): void {
   for (const name of readdirSync(resources)) rmSync(join(resources, name, 'splash.png'), { force: true })
   writeFileSync(join(resources, 'drawable/ic_notification.xml'), microphone)
 
-  // One large icon serves every screen.
+  // One large icon is enough for all screens.
   for (const name of readdirSync(resources))
     if (/^mipmap-.*dpi$/.test(name)) rmSync(join(resources, name), { recursive: true })
   mkdirSync(join(resources, 'mipmap-xxxhdpi'))

@@ -1,4 +1,6 @@
-/** As much of Android, Capacitor and OkHttp as our native code speaks to, so that a plain Java can compile and run it. */
+/**
+ * Stubs for the classes of Android, Capacitor and OkHttp that our native code uses. Tests compile and run it with them.
+ */
 export const androidStubs: Readonly<Record<string, string>> = {
   'android.Manifest': `class Manifest {
     public static class permission {
@@ -121,7 +123,7 @@ export const androidStubs: Readonly<Record<string, string>> = {
         public Response proceed(Request request) throws java.io.IOException { return attempt(); }
       });
     }
-    /** Like the real one, it sends again what may go twice. */
+    /** Like the real one, it retries a request, unless its body may be sent only once. */
     private Response attempt() throws java.io.IOException {
       try { return send(); } catch (java.io.IOException error) {
         if (line.isClosed() || (request.body != null && request.body.isOneShot())) throw error;
@@ -200,7 +202,7 @@ export const androidStubs: Readonly<Record<string, string>> = {
         if (next < 0) throw new java.io.EOFException();
         head += (char) next;
       }
-      // HTTP/1.1 has no resets: the name of an error in place of the status stands for one.
+      // HTTP/1.1 can't reset a stream. The test's server sends the name of the error as status instead.
       String status = head.split(" ")[1];
       if (!status.matches("\\\\d+"))
         throw new okhttp3.internal.http2.StreamResetException(okhttp3.internal.http2.ErrorCode.valueOf(status));

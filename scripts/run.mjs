@@ -1,4 +1,4 @@
-// The commands of package.json. They run on a fresh machine, so nothing here needs a package.
+// The commands of package.json. They also install the packages, so this file must not import any.
 import { spawn, spawnSync } from 'node:child_process'
 import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs'
 import { parseEnv } from 'node:util'
@@ -6,10 +6,10 @@ import { parseEnv } from 'node:util'
 const changed = (file) => (existsSync(file) ? statSync(file).mtimeMs : 0)
 const shell = process.platform === 'win32'
 
-/** Runs a program of a package, or ends with its exit code. */
+/** Runs a program of an installed package. If it fails, this process ends with the same exit code. */
 function run(program, ...args) {
   const { status } = spawnSync('npx', ['--no-install', program, ...args], { stdio: 'inherit', shell })
-  if (status !== 0) process.exit(status ?? 1) // none when it was killed
+  if (status !== 0) process.exit(status ?? 1) // null if it was killed
 }
 
 function install() {
@@ -22,7 +22,10 @@ function install() {
   if (status !== 0) process.exit(status ?? 1)
 }
 
-/** Whether there is a Chromium: of the CHROMIUM setting, on PATH, or by now from the system's package manager. */
+/**
+ * Returns whether Chromium is available: by the variable CHROMIUM, or on PATH. If it is missing, this installs it where
+ * `apt-get` and root rights are available.
+ */
 function hasBrowser() {
   const isThere = () =>
     process.env.CHROMIUM ||
@@ -45,7 +48,7 @@ function needBrowser() {
   process.exit(1)
 }
 
-/** Takes the settings of the deployment, which only the builds for its users have. */
+/** Loads the settings of the deployment. Only builds for its users need them; the others use the local servers. */
 function useDeployment() {
   if (!existsSync('.env.local')) return
   const [known, own] = ['.env', '.env.local'].map((file) => parseEnv(readFileSync(file, 'utf8')))
@@ -57,13 +60,13 @@ function useDeployment() {
   process.env = { ...own, ...process.env }
 }
 
-/** Where the local peer finds the application. */
+/** The folder from which the local servers load the application. */
 const served = 'peer/dist'
 const DAY = 86_400_000
 
 /**
- * Builds the application for the local peer. A peer that is running serves the new build at once, and no file is missing
- * meanwhile. The code of the last day stays, since open windows may still need it.
+ * Builds the application for the local servers. If they are running, they serve the new build at once, and no file is
+ * ever missing. Code of the last day is kept, since windows that are open may still load it.
  */
 function build() {
   const fresh = `${served}/${process.pid}`
@@ -113,7 +116,10 @@ const commands = {
     run('vite', 'build', '--logLevel', 'error')
     run('tsx', 'scripts/android.ts', ...args)
   },
-  /** Everything, or only the tests of some files. Without a Chromium, at least what needs none. */
+  /**
+   * Runs all checks and tests, or only the tests in some files. Without Chromium, skips the browser tests and then
+   * fails.
+   */
   test(...files) {
     const projects = hasBrowser() ? [] : ['--project', 'unit', '--passWithNoTests']
     if (!files.length) {

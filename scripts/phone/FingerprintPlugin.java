@@ -10,7 +10,10 @@ import com.getcapacitor.annotation.CapacitorPlugin;
 import java.nio.charset.StandardCharsets;
 import java.util.UUID;
 
-/** Tells this phone from others, for src/platform/device.ts. It outlasts updates and the application's data. */
+/**
+ * Returns an id of this phone, for src/platform/device.ts. It survives updates and the deletion of the application's
+ * data.
+ */
 @CapacitorPlugin(name = "QoltFingerprint")
 public class FingerprintPlugin extends Plugin {
 

@@ -8,7 +8,7 @@ import com.getcapacitor.PluginCall;
 import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
 
-/** How loud the phone plays music, from 0 to 1, for src/platform/media_volume.ts. */
+/** Reads and sets the phone's media volume, from 0 to 1, for src/platform/media/media_volume.ts. */
 @CapacitorPlugin(name = "VomoMediaVolume")
 public class MediaVolumePlugin extends Plugin {
 

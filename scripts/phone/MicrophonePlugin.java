@@ -5,7 +5,7 @@ import com.getcapacitor.Plugin;
 import com.getcapacitor.annotation.CapacitorPlugin;
 import com.getcapacitor.annotation.Permission;
 
-/** Tells whether the application may record, for src/platform/media/microphone_permission.ts. */
+/** Reports whether the application may record, for src/platform/media/microphone_permission.ts. */
 @CapacitorPlugin(
     name = "VomoMicrophone",
     permissions = @Permission(alias = "microphone", strings = { Manifest.permission.RECORD_AUDIO })

@@ -38,7 +38,7 @@ import okhttp3.internal.http2.StreamResetException;
 import okio.BufferedSink;
 import okio.ByteString;
 
-/** Sends requests without the web view, for src/platform/network.ts. The response comes in several messages. */
+/** Sends requests and opens WebSockets without the web view, for src/platform/phone_network.ts. */
 @CapacitorPlugin(name = "VomoNetwork")
 public class NetworkPlugin extends Plugin {
 

@@ -14,7 +14,7 @@ import com.getcapacitor.annotation.CapacitorPlugin;
 import com.getcapacitor.annotation.Permission;
 import com.getcapacitor.annotation.PermissionCallback;
 
-/** Lists the music on the phone, for src/platform/scan_music.ts. */
+/** Lists the music on the phone, for src/platform/media/scan_music.ts. */
 @CapacitorPlugin(
     name = "VomoScanMusic",
     permissions = {

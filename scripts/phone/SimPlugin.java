@@ -9,7 +9,7 @@ import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
 import java.util.Locale;
 
-/** The country of the SIM card, empty without one, for src/platform/device.ts. */
+/** Returns the country of the SIM card, or an empty text without one, for src/platform/device.ts. */
 @CapacitorPlugin(name = "QoltSimUtil")
 public class SimPlugin extends Plugin {
 
