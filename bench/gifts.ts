@@ -1,4 +1,4 @@
-// A room with eight on its seats, under 4 times CPU slow-down: when nothing happens, during a PK, and with gifts.
+// Measures a room with eight users on its seats, on a CPU slowed down 4 times: idle, during a PK, and with gifts.
 import { setTimeout as wait } from 'node:timers/promises'
 import { wallet } from '../peer/world/money/wallet'
 import { crowd, describe, evenly, openBusyRoom, roomId } from './kit/busy_room'
@@ -31,7 +31,7 @@ await peer.as(1001, 'POST /api/room/pk/begin', { roomId, duration: 5, pkUserList
 await wait(5000)
 console.log(`gifts: none, during a PK: ${describe(await measure(() => wait(1000 * SECONDS)))} (goal: 30 % busy)`)
 await peer.as(1001, 'POST /api/room/pk/over', { roomId })
-await wait(8000) // its result goes
+await wait(8000) // its result is shown for some seconds
 console.log(`gifts: 5 small ones a second: ${describe(await giving(5, small))} (goal: 60, 45 % busy)`)
 console.log(`gifts: 20 a second, with films: ${describe(await giving(20, all))} (goal: 55)`)
 console.log(`gifts: 100 a second, with films: ${describe(await giving(100, all))} (goal: 45, none over 100 ms)`)

@@ -1,4 +1,4 @@
-// What our stages add to a request, over a bare fetch of the same address with the same headers.
+// Measures how much time our HTTP client adds to a request, compared with a plain `fetch` with the same headers.
 import { createServer } from 'vite'
 import { startBrowser } from '../e2e/kit/chromium'
 import { applications } from '../peer/peer'
@@ -10,7 +10,7 @@ await server.listen()
 const address = server.resolvedUrls!.local[0]!
 applications.push(new URL(address).origin)
 const page = await (await startBrowser()).newPage()
-await page.goto(`${address}package.json`) // any document of the origin
+await page.goto(`${address}package.json`) // any file of this server will do
 const [ours, bare] = await page.evaluate<number[]>(`import('/bench/pages/http.ts').then(({ measure }) => measure())`)
 console.log(`http: our stages add ${(ours! - bare!).toFixed(2)} ms to a request of ${bare!.toFixed(2)} ms (goal: 0.3)`)
 process.exit()

@@ -1,4 +1,4 @@
-// From a push of the server to the changed object, and how many of them a slow phone takes in.
+// Measures how soon a push of the server changes a state object, and how many pushes a slow phone can handle.
 import { createServer } from 'vite'
 import { startBrowser } from '../e2e/kit/chromium'
 import { applications } from '../peer/peer'
@@ -19,7 +19,7 @@ await page.addInitScript(
   },
   ticket(1001, 'login'),
 )
-await page.goto(`${address}package.json`) // any document of the origin
+await page.goto(`${address}package.json`) // any file of this server will do
 const inPage = <T>(code: string) => page.evaluate<T>(`import('/bench/pages/link.ts').then((link) => ${code})`)
 
 const seats = { micListInfo: await peer.as(1001, 'GET /api/room/mic/list/info', { roomId: '502' }) }
@@ -47,7 +47,9 @@ console.log(
   `link: a push changes its object after ${await lag()} ms (goal: 5), and reaches a bare client after ${bare} ms`,
 )
 
-/** Pushes so many a second for three seconds. Gives how many frames the page drew a second, or none if a push got lost. */
+/**
+ * Sends this many pushes per second for three seconds. Returns the frames per second, or 0 if more than 1 % got lost.
+ */
 async function framesAt(rate: number): Promise<number> {
   await count()
   const start = now()
@@ -62,7 +64,7 @@ await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlin
 let [rate, frames] = [0, await framesAt(1)]
 const idle = frames
 for (const next of [250, 500, 1000, 2000, 4000]) {
-  const drawn = Math.max(await framesAt(next), await framesAt(next)) // the better of two: others use this machine too
+  const drawn = Math.max(await framesAt(next), await framesAt(next)) // other programs may disturb one of them
   if (drawn < 0.97 * idle) break
   ;[rate, frames] = [next, drawn]
 }

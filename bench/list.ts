@@ -1,4 +1,4 @@
-// A list of 1,000 rooms, thrown upwards again and again under 4 times CPU slow-down. And the weight of the whole kit.
+// Measures how a list of 1,000 rooms scrolls on a CPU slowed down 4 times, and the size of all shared widgets.
 import { readdirSync } from 'node:fs'
 import { resolve } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
@@ -14,7 +14,7 @@ async function scroll(): Promise<string> {
   const browser = await startBrowser()
   const page = await browser.newPage({ viewport: { width: 375, height: 812 }, hasTouch: true, deviceScaleFactor: 2 })
   await page.goto(`${peer.origin}/e2e/gallery/index.html?section=room_cards&language=en`)
-  // Not by a locator: those have the page scroll on its busy main thread from then on.
+  // Don't use a locator here: afterwards, the page would scroll on its main thread, which is busy.
   while (!(await page.evaluate(`document.body.innerText.includes('Room 1')`))) await wait(100)
   await wait(1000)
 
@@ -48,7 +48,7 @@ async function scroll(): Promise<string> {
 interface Frame {
   state: string
   scroll_state: string
-  /** A part wasn't painted in time. */
+  /** True if a part wasn't painted in time. */
   has_missing_content?: boolean
 }
 interface TraceEvent {
@@ -56,7 +56,9 @@ interface TraceEvent {
   args?: { frame_reporter?: Frame }
 }
 
-/** In kB: all of `src/widgets`, with what it loads on first use, without the rest of the application. */
+/**
+ * Returns the compressed size of `src/widgets` in kB, with what it loads on first use, but without its other imports.
+ */
 async function weight(): Promise<number> {
   const kit = resolve('src/widgets')
   const files = readdirSync(kit, { recursive: true, encoding: 'utf8' }).filter((file) => /(?<!test)\.tsx?$/.test(file))

@@ -1,4 +1,5 @@
-// Effects: reading a large file, a frame of many sprites on a slow phone, ten effects at once, memory after many plays.
+// Measures effects: reading a large file, drawing many sprites on a slow phone, ten effects at once, and the use of
+// memory.
 import { readdirSync, readFileSync } from 'node:fs'
 import type { CDPSession } from 'playwright-core'
 import { startBrowser } from '../e2e/kit/chromium'
@@ -6,7 +7,9 @@ import buildPages from '../e2e/kit/pages'
 import { serveStage } from '../e2e/players/serve'
 import { writeSvga } from '../e2e/players/write_svga'
 
-/** A movie of 100 sprites that turn and fade for 100 frames, with pictures of the given size in all. */
+/**
+ * Returns an SVGA movie with 100 sprites that turn and fade for 100 frames. Its pictures have about this size in all.
+ */
 function writeMovie(bytes: number): Buffer {
   const images: Record<string, Buffer> = {}
   const folder = 'public/assets/images'
@@ -39,7 +42,7 @@ const throttle = (rate: number) => devtools.send('Emulation.setCPUThrottlingRate
 
 const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1]!
 
-/** Reads a movie and draws some of its frames, several times. The medians, in milliseconds. */
+/** Reads a movie and draws some of its frames, seven times. Returns the medians in milliseconds. */
 async function timeMovie(file: string) {
   const times = await page.evaluate(async (file) => {
     const { parseSvga, openSvga, drawFrame } = window.stage
@@ -83,7 +86,7 @@ const effects = [
   `demo/props/sports_car.mp4`,
 ]
 
-/** Frames a second while all effects play, and the longest gap between two. */
+/** Returns the frames per second while ten effects play, and the longest gap between two frames, in milliseconds. */
 async function rateOfTen() {
   await page.evaluate((effects) => {
     window.stage.show(
@@ -99,7 +102,7 @@ async function rateOfTen() {
   })
 }
 
-/** Megabytes of the page's objects, and of all processes of the browser. */
+/** Returns the size of the page's objects and of all processes of the browser, in megabytes. */
 async function memory() {
   await devtools.send('HeapProfiler.collectGarbage')
   const { usedSize } = await devtools.send('Runtime.getHeapUsage')
@@ -111,7 +114,7 @@ async function memory() {
   return { objects: usedSize / 1e6, processes: resident.reduce((sum, size) => sum + size, 0) }
 }
 
-/** Shows effects one after another, each for a moment. */
+/** Shows effects one after another, each for some frames. */
 const play = (times: number) =>
   page.evaluate(
     async ([effects, times]) => {

@@ -1,9 +1,9 @@
-// Reading a user with all that one can have, against parsing the same text.
+// Compares the time for reading a complete user record with that for parsing its JSON.
 import { readFileSync } from 'node:fs'
 import { BaseUserInfo } from '#/model/me/base_user_info'
 
 const replies = readFileSync('src/model/replies.txt', 'utf8')
-/** The example of a record. */
+/** Returns the example response for a record. */
 const example = (name: string) =>
   JSON.parse(new RegExp(` ${name} (.+?)\n(?=\\S)`, 's').exec(replies)![1]!.replaceAll('?":', '":'))
 const prop = example('UserPropInfoDTOUserPropInfoDTO')
@@ -23,7 +23,7 @@ const text = JSON.stringify({
   },
 })
 
-/** The median of many runs, in microseconds. */
+/** Returns the median duration of `work` in microseconds. */
 function time(work: () => unknown): number {
   const runs = Array.from({ length: 100 }, () => {
     const start = performance.now()

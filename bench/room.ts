@@ -1,5 +1,5 @@
-// A busy room under 4 times CPU slow-down: for a minute, the peer pushes 150 chat lines, 40 reports of voices and
-// 10 changes of seats a second.
+// Measures a busy room on a CPU slowed down 4 times. For a minute, the server pushes 150 chat messages, 40 voice
+// volumes and 10 seat changes per second.
 import { setTimeout as wait } from 'node:timers/promises'
 import { crowd, describe, openBusyRoom, roomId } from './kit/busy_room'
 

@@ -1,4 +1,4 @@
-// From the opening to a page that can be used, under 4 times CPU slow-down, beside an empty React page of the same Vite.
+// Measures how soon the application can be used, on a CPU slowed down 4 times, compared with an empty React page.
 import { readFileSync, rmSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
 import type { ConsoleMessage, Page } from 'playwright-core'
@@ -18,13 +18,13 @@ await build({
 const app = await startApp()
 const browser = await startBrowser()
 
-/** What a page has told. Asking it would have it run Playwright's own scripts meanwhile. */
+/** The console message by which a page reports that it can be used. Asking the page instead would slow it down. */
 let usable: Promise<ConsoleMessage> | undefined
 
-/** A script that never comes. */
+/** URL of a script to block, which shows whether the page needs it. */
 let lost = ''
 
-/** Slows the page down, and has it tell when a tap reaches the text, and the scripts that have come by then. */
+/** Slows a page down. The page reports when a tap can reach this text, and which scripts have been loaded by then. */
 const watch = (text: string) => async (page: Page) => {
   if (lost) await page.route(lost, (route) => route.abort())
   usable = page.waitForEvent('console', (message) => message.text().startsWith('{"time"'))
@@ -52,14 +52,14 @@ const pages = {
   rooms: () => app.open('', { uid: 1001, before: watch("Ana's room") }),
 }
 type Name = keyof typeof pages
-/** What a page tells, or nothing when it can't be used. */
+/** Returns the report of a page, or undefined if it can't be used within `patience` milliseconds. */
 async function open(name: Name, patience = 15_000): Promise<{ time: number; scripts: string[] } | undefined> {
   const page = await pages[name]()
   const told = await Promise.race([usable, page.waitForTimeout(patience)]).catch(() => {})
   await page.context().close()
   return told && JSON.parse(told.text())
 }
-/** Kilobytes of scripts that the page can't be used without. The others come behind it. */
+/** Returns the compressed size of the scripts that the page needs before it can be used, in kilobytes. */
 async function sizeOf(name: Name): Promise<number> {
   let size = 0
   for (const url of (await open(name))!.scripts) {

@@ -1,4 +1,4 @@
-// One state change with 1,000 listeners.
+// Measures a state change with 1,000 listeners.
 import { StateObject } from '#/state/state_object'
 
 class Volume extends StateObject<number> {

@@ -1,11 +1,14 @@
-// From a touch to the content that it opens, on a slow phone in a slow network: the first time, and again. Medians.
+// Measures the time from a tap to the content that it opens, on a slow phone with a slow network, as medians.
 import { setTimeout as wait } from 'node:timers/promises'
 import { startApp } from '../e2e/kit/app'
 
 const ROUNDS = 5
 const network = { offline: false, latency: 150, downloadThroughput: 190_000, uploadThroughput: 190_000 }
 
-/** What is touched, what it opens, what leads back, and the goals for the first time and later. */
+/**
+ * The button to tap, the content that it opens, the buttons that lead back, and the goals in ms for the first and later
+ * taps.
+ */
 const touches: [name: string, target: string, content: string, back: string, first: number, again: number][] = [
   ['the tab "Home"', 'Home', 'A day by the sea', 'Party', 1000, 400],
   ['the ranking', 'Rank', '500K', 'Back', 400, 400],

@@ -1,4 +1,4 @@
-// From taking a seat to being heard in two other windows, the median of ten times.
+// Measures the time from taking a seat until two other users hear the voice: the median of ten attempts.
 import buildPages from '../e2e/kit/pages'
 import { startWindows } from '../e2e/voice/windows'
 

@@ -2,21 +2,21 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { startApp } from '../../e2e/kit/app'
 
 export const roomId = '500'
-/** Who fills the room. The window belongs to somebody else. */
+/** The users who fill the room. The measured window belongs to another user. */
 export const crowd = [1011, 1012, 1013, 1014, 1015, 1016, 1017, 1018]
 
 interface Sample {
-  /** Frames a second. */
+  /** Frames per second. */
   rate: number
-  /** Milliseconds of the longest one. */
+  /** Length of the longest frame, in milliseconds. */
   longest: number
-  /** How much of the time the page's main thread has worked, in per cent. */
+  /** How much of the time the page's main thread was busy, in percent. */
   busy: number
 }
 export const describe = ({ rate, longest, busy }: Sample): string =>
   `${rate.toFixed()} frames a second, the longest ${longest.toFixed()} ms, ${busy.toFixed()} % busy`
 
-/** A window in a room with a crowd, and how it keeps up under 4 times CPU slow-down. */
+/** Opens a window in a room with many users. `measure` samples it during an activity, on a CPU slowed down 4 times. */
 export async function openBusyRoom() {
   const { openToMeasure, peer, stop } = await startApp()
   const page = await openToMeasure(1002)
@@ -50,7 +50,7 @@ export async function openBusyRoom() {
   return { ...page, peer, stop, measure }
 }
 
-/** Does something so many times a second, evenly, also when single ones take longer. */
+/** Calls `act` at a steady rate, in calls per second. After a slow call, the next ones follow without a pause. */
 export async function evenly(seconds: number, rate: number, act: (i: number) => Promise<unknown>): Promise<void> {
   const start = performance.now()
   for (let i = 0; i < seconds * rate; i++) {

@@ -3,7 +3,7 @@ import { UserApi } from '#/services/api/user_api'
 
 const ask = () => UserApi.hasUser('966', '5550001')
 
-/** What `ask` hands to the network. */
+/** Returns the arguments with which `ask` calls `fetch`. */
 async function captureRequest(): Promise<Parameters<typeof fetch>> {
   const { fetch } = window
   return new Promise((resolve) => {
@@ -18,7 +18,10 @@ async function captureRequest(): Promise<Parameters<typeof fetch>> {
 
 const TURN = 20
 
-/** Our request and the bare one in milliseconds, at a quiet moment. The two take turns. */
+/**
+ * Returns the duration of our request and of a plain `fetch`, in milliseconds. The two take turns. Of all rounds, the
+ * 10th percentile counts, since other programs hardly disturb it.
+ */
 export async function measure(): Promise<number[]> {
   const request = await captureRequest()
   const bare = async () => (await fetch(...request)).json()

@@ -14,13 +14,13 @@ import { selfSettingRoomMicMuteStatusProvider } from '#/services/room_manager/rt
 
 const ROOM = '502'
 
-/** Milliseconds from each push on its way. */
+/** Milliseconds that each push has taken to arrive. */
 let lags: number[] = []
 let arrived = 0
 let frames = 0
 const arrive = (sentAt: string) => lags.push(performance.timeOrigin + performance.now() - Number(sentAt))
 
-/** Hears the room by our objects. */
+/** Subscribes to the room's pushes by the application's state objects. */
 export async function hear(): Promise<void> {
   roomMsgProvider(ROOM).listen(([newest]) => {
     arrived++
@@ -33,7 +33,7 @@ export async function hear(): Promise<void> {
   await new Promise((done) => longLinkRoomIdHandlerProvider(ROOM).listen(done))
 }
 
-/** Hears it by the client alone, until the result is called. */
+/** Subscribes to them by the plain client instead, until `stop` is called. */
 export async function hearBare(): Promise<void> {
   const client = new Centrifuge(await ConfigApi.getLongLinkUrl(), { getToken: TokenApi.getLongLinkToken })
   const room = client.newSubscription(`room:${ROOM}`, { getToken: ({ channel }) => RoomApi.genGlobalToken(channel) })
@@ -45,7 +45,7 @@ export async function hearBare(): Promise<void> {
 }
 export let stop = () => {}
 
-/** What happened since the last call. */
+/** Returns the counts since the last call. */
 export function count() {
   const counted = { lags, arrived, frames }
   lags = []
