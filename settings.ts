@@ -1,21 +1,21 @@
 import { join } from 'node:path'
 import { loadEnvFile } from 'node:process'
 
-// Variables that are set already stay as they are.
+// Variables that are already set keep their values.
 loadEnvFile(join(import.meta.dirname, '.env'))
 
 const isOrigin = (text: string) => URL.canParse(text) && new URL(text).origin === text
 const isHost = (text: string) => isOrigin(`https://${text}`)
 const isAddress = (text: string) => /^https?:/.test(text) && URL.canParse(text)
 
-/** Settings whose typos would show only as failing requests. Each holds one value or several with spaces between them. */
+/** Settings that are checked here, since a typo would only show as failing requests. Values are separated by spaces. */
 const forms: [isRight: (text: string) => boolean, form: string, names: string][] = [
   [isOrigin, 'an origin like https://api.example.com, without a slash at its end', 'WEB_HOST PAGE_HOSTS MAP_HOST'],
   [isHost, 'a host like pictures.example.com', 'PICTURE_HOSTS PING_HOSTS'],
   [isAddress, 'an address like https://example.com/game/', 'TOKEN_GAMES TICKET_GAMES CASHIERS SUPPORT_CHATS MAP_TILES'],
 ]
 
-/** Returns a setting of `.env`, or an empty text. Throws if it can't work. */
+/** Returns a setting of `.env`, or an empty text. Throws if its value has the wrong form. */
 export function setting(name: string): string {
   const value = process.env[name] ?? ''
   const [isRight, form] = forms.find(([, , names]) => names.split(' ').includes(name)) ?? []

@@ -9,11 +9,11 @@ import { defineConfig } from 'vitest/config'
 import project from './package.json' with { type: 'json' }
 import { setting } from './settings.ts'
 
-process.env.TZ = 'UTC' // for tests: a machine may stand anywhere
+process.env.TZ = 'UTC' // tests need the same time zone on every machine
 
 const peer = `http://127.0.0.1:${setting('PEER_PORT')}`
 
-/** Fonts come by the styles, where the list of licences doesn't look. */
+/** Adds the licences of the fonts. Vite's own list lacks them, since the fonts are imported by CSS. */
 const fontLicenses: Plugin = {
   name: 'font-licenses',
   apply: 'build',
@@ -26,8 +26,9 @@ const fontLicenses: Plugin = {
 }
 
 /**
- * What built pages may load and run. Each page carries its policy, so it fits the page's inline script on every server.
- * Workers with a file of their own aren't bound by it; `libpag` needs that, since it builds functions from text.
+ * The Content Security Policy of built pages. It is a tag in the page, not a header, so it contains the hashes of the
+ * inline scripts and works on every server. Workers that are loaded from a file are exempt. `libpag` runs in one, as it
+ * creates functions from text.
  */
 const policy = {
   'default-src': "'none'",
@@ -87,25 +88,25 @@ export default defineConfig(({ command }) => {
     ),
     build: {
       assetsDir: 'code',
-      license: { fileName: 'licenses.md' }, // most libraries demand that theirs comes along
+      license: { fileName: 'licenses.md' }, // most libraries require this list
       target: ['chrome111', 'safari16.4', 'firefox128'],
       modulePreload: false,
       chunkSizeWarningLimit: 2000,
       rolldownOptions: {
         output: {
           codeSplitting: {
-            // The first group that a module fits takes it, with all that it imports.
+            // A module belongs to the first group that matches it, together with its imports.
             groups: [
-              { name: 'start', test: /src.main\.tsx|vomo_app_starter_page/ }, // up to the first picture
-              { name: 'home_page', test: /vomo_main_page/ }, // comes while the server confirms the login
-              { name: (id) => /banner_strip|play_effect|picture_film/.exec(id)?.[0] ?? null }, // shown by the home
+              { name: 'start', test: /src.main\.tsx|vomo_app_starter_page/ }, // for the first screen
+              { name: 'home_page', test: /vomo_main_page/ }, // loaded while the server checks the login
+              { name: (id) => /banner_strip|play_effect|picture_film/.exec(id)?.[0] ?? null }, // used by the home page
               { name: 'login', test: /vomo_login_page\.tsx|vomo_app_flyer_manager/ },
-              // What the home fetches right after: services and messages, the other tabs, and rooms.
+              // Loaded right after the home page: services and messages, the other tabs, and rooms.
               { name: 'ahead', test: /pages.main.main\.ts|unread_messages|open_saved_links|vomo_message_page/ },
               { name: 'tabs', test: /vomo_(old_home|me)_page/ },
               { name: 'live_room', test: /vomo_voice_room_page|voice_room_controller/ },
-              // What the first pages lead to has small files of its own, so that a slow network brings it soon. All others share
-              // one with what they have in common, and have one for each folder.
+              // Pages that users open first have small files of their own, which load fast in a slow network. The
+              // others have one file for each folder, and `kit` for what several of them import.
               { name: (id) => /vomo_(search|app_rank|game|enter_phone)_page/.exec(id)?.[0] ?? null },
               { name: 'kit', test: /src/, minShareCount: 2, includeDependenciesRecursively: false },
               {
@@ -119,9 +120,9 @@ export default defineConfig(({ command }) => {
     },
     test: {
       reporters: ['default', './scripts/count_reporter.ts'],
-      // Nothing goes on when nobody waits for it; the application ignores these, too.
+      // A cancelled task rejects with this error, even if nobody waits for it. The application ignores it, too.
       onUnhandledError: ({ name }) => name !== 'CancelledError',
-      retry: setting('CI') ? 2 : 0, // a loaded machine may miss a moment
+      retry: setting('CI') ? 2 : 0, // tests may time out on a busy machine
       projects: [
         { extends: true, test: { name: 'unit', include: ['{src,peer}/**/*.test.{ts,tsx}'], pool: 'threads' } },
         {
@@ -130,10 +131,10 @@ export default defineConfig(({ command }) => {
             name: 'browser',
             include: ['e2e/**/*.test.ts'],
             globalSetup: './e2e/kit/pages.ts',
-            testTimeout: 120_000, // of machines with two slow cores
+            testTimeout: 120_000, // for machines with two slow cores
             hookTimeout: 120_000,
             expect: { poll: { timeout: 15_000 } },
-            maxWorkers: Math.min(4, availableParallelism()), // each with a browser of its own
+            maxWorkers: Math.min(4, availableParallelism()), // each worker starts a browser
             sequence: { groupOrder: 1 },
           },
         },

@@ -7,7 +7,7 @@ const sources = import.meta.glob<string>(['./**/*.{ts,tsx}', '!./**/*.test.*'], 
   eager: true,
 })
 
-/** What each file needs before it can run: neither types nor what comes later by `import()`. */
+/** The files that each file imports statically. Imports of types and dynamic imports don't count. */
 const needs = new Map(
   Object.entries(sources).map(([file, source]) => {
     const names = source.matchAll(/^(?:import|export) (?!type )[^'"]*?from '([.#]\.?\/[^'?]+)'/gm)
@@ -18,7 +18,7 @@ const needs = new Map(
   }),
 )
 
-test('what pages share needs none of them, except by import()', () => {
+test('shared code imports pages only by import()', () => {
   const shared = [...needs].filter(([file]) => /^\.\/(?!pages|my_app|main|router)/.test(file))
   const wrong = shared.flatMap(([file, all]) =>
     all.filter((need) => /^\.\/pages/.test(need)).map((need) => [file, need]),
@@ -26,14 +26,14 @@ test('what pages share needs none of them, except by import()', () => {
   expect(wrong).toEqual([])
 })
 
-/** How many times a layer still needs one above it. These numbers only fall. */
+/** The number of imports from a layer to a higher one may not rise. Lower these limits when it falls. */
 const upwards = [
   ['utils', 'services', 13],
   ['utils', 'widgets', 6],
   ['widgets', 'services', 47],
 ] as const
 
-test.each(upwards)('%s need %s no more than they did', (layer, above, most) => {
+test.each(upwards)('there are no new imports from %s to %s', (layer, above, most) => {
   const found = [...needs].flatMap(([file, all]) =>
     file.startsWith(`./${layer}/`)
       ? all.filter((need) => need.startsWith(`./${above}/`)).map((need) => [file, need])
@@ -42,7 +42,7 @@ test.each(upwards)('%s need %s no more than they did', (layer, above, most) => {
   expect(found.length, `${found.join('\n')}\n`).toBeLessThanOrEqual(most)
 })
 
-test('no files need each other', () => {
+test('there are no circular imports', () => {
   const done = new Set<string>()
   const circles: string[][] = []
   const visit = (file: string, way: readonly string[]) => {

@@ -22,14 +22,15 @@ function reportUncaught(error: unknown) {
   Logger.error('try_catch_exception', 'runZonedGuarded uncaught error', error)
   crashReporter.recordError(error)
 }
-addEventListener('error', ({ error }) => error && reportUncaught(error)) // without one, it is a notice of the browser's
+addEventListener('error', ({ error }) => error && reportUncaught(error)) // without an error, it's only a notice
 addEventListener('unhandledrejection', ({ reason }) => reportUncaught(reason))
 StateObject.onFailure = (provider, error) =>
   Logger.error('provider_observer_failure', `provider=${provider} providerDidFail`, error)
 
 /**
- * The location that the application opens with. Any website can write it into the address, so there only pages count
- * that links may open; tests write it into the history. It leaves both, since it may hold phone numbers and codes.
+ * Returns the location that the application opens with, and removes it from the browser, since it may contain phone
+ * numbers and codes. Any website can link to `#/…`, so that opens only pages that allow links. Tests use the history's
+ * state instead, which opens any page.
  */
 function takeLaunchLocation(): string {
   const { hash, pathname } = window.location
@@ -40,29 +41,32 @@ function takeLaunchLocation(): string {
   return location
 }
 
-/** Fetches the code of all pages, one after the other, so that each opens at once. */
+/** Loads the code of all pages, one after the other, so that they open without delay later. */
 async function loadPages() {
   await whenIdle()
   loadFonts(600, 800)
   for (const { load } of Object.values(routes)) {
     await whenIdle()
-    await load().catch(() => {}) // it is asked for again when its page opens
+    await load().catch(() => {}) // the page loads it again when it opens
   }
 }
 
-/** Fetches fonts while there is no text in them yet, so that it never changes its look. */
+/** Loads fonts before any text needs them. Otherwise, text would first appear in another font. */
 function loadFonts(...weights: number[]) {
-  const load = (font: string, letters: string) => document.fonts.load(font, letters).catch(() => {}) // texts ask again
+  const load = (font: string, letters: string) => document.fonts.load(font, letters).catch(() => {}) // retried later
   for (const weight of weights) load(`${weight} 1em Poppins`, 'a\u0130') // Latin, Turkish
   load('1em "Cairo Variable"', '\u0639') // Arabic, in all weights
 }
 
-/** Not at the top level: the pages share a file with this module, and would wait for its end. */
+/**
+ * Don't move this code to the top level: pages are bundled into the same file, and their imports would wait forever for
+ * its `await`s.
+ */
 async function start() {
   const launchLocation = takeLaunchLocation()
   if (window !== top) return leaveFrame(launchLocation)
   const mayRun = await oneWindow.enter()
-  // The start picture of the markup stays until its own page can take its place.
+  // Until both are loaded, the start picture in `index.html` stays on the screen.
   await Promise.all([LanguageSetting.restore(), routes.AppStarterPageRoute.load()])
   if (!mayRun) return createRoot(document.getElementById('root')!).render(<OpenElsewherePage />)
   lifecycleStateProvider()
@@ -77,7 +81,7 @@ async function start() {
       crashReporter.recordError(new Error(message, { cause: error }))
     },
   }).render(<MyApp />)
-  void idle(100).then(() => loadFonts(400, 500, 700)) // behind the first questions to the server
+  void idle(100).then(() => loadFonts(400, 500, 700)) // after the first requests to the server
   if (!navigator.connection?.saveData) setTimeout(loadPages, 5000)
 }
 void start()

@@ -15,7 +15,7 @@ import { VomoRoomButtonLayer } from './widgets/room_button_layer/vomo_room_butto
 import { VomoOfflineNotice } from './widgets/vomo_offline_notice'
 import { VomoWaitingPage } from './widgets/vomo_waiting_page'
 
-/** The pages, and what floats above them all. A change of language redraws everything. */
+/** The pages and everything above them. If the language changes, all of it is mounted again. */
 export function MyApp() {
   const { language } = useWatch(translation)
   useEffect(hideStartPicture, [])

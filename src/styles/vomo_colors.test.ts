@@ -6,4 +6,4 @@ test.each([
   ['80FF0000', '#FF000080'],
   ['12345', undefined],
   ['url(x)', undefined],
-])('the colour text %s is %s', (text, color) => expect(colorFromString(text)).toBe(color))
+])('the colour %s is converted to %s', (text, color) => expect(colorFromString(text)).toBe(color))

@@ -7,13 +7,13 @@ const sources = Object.fromEntries(
   languages.map((language) => [language, readFileSync(`${import.meta.dirname}/${language}.json`, 'utf8')]),
 )
 const tables = Object.fromEntries(languages.map((language) => [language, JSON.parse(sources[language]!)]))
-/** All forms of a text. One and two may be said without the number. */
+/** Returns the plural forms of a text. Those for one and two may omit the number. */
 const formsOf = (text: string | Record<string, string>): [form: string, text: string][] =>
   typeof text === 'string' ? [['other', text]] : Object.entries(text)
 const keys = [...new Set(Object.values(tables).flatMap((table) => Object.keys(table)))]
 const holes = (text: string) => text.split('{}').length
 
-/** What may stay in Latin letters in an Arabic text: names and signs. */
+/** Words that may be in Latin letters in an Arabic text. */
 const latin = new Set('VIP PK MVP BD GIF ID IP SMS UTC LV Lv Vomo Google Apple jpg png x'.split(' '))
 
 const faultOf = (language: string, key: string): string | undefined => {
@@ -33,9 +33,10 @@ const faultIn = (language: string, key: string, form: string, text: string): str
   return undefined
 }
 
-test.each(languages)('every text of %s is there and in form', (language) => {
+test.each(languages)('the texts in %s are complete and valid', (language) => {
   expect(keys.flatMap((key) => (faultOf(language, key) ? [`"${key}" ${faultOf(language, key)}`] : []))).toEqual([])
-  // Sorted, so that parallel work merges. A key that stands twice is lost by reading and writing again.
+  // The file must be sorted, so that parallel changes can be merged. This also finds duplicate keys, as parsing drops
+  // them.
   const sorted = Object.fromEntries(Object.entries(tables[language]).sort(([a], [b]) => (a < b ? -1 : 1)))
   expect(sources[language]).toBe(`${JSON.stringify(sorted, null, 2)}\n`)
 })
@@ -47,17 +48,17 @@ test.each<[Language, string, string, string]>([
   ['tr', 'مالك', '\u2068مالك\u2069 500 jeton kazandı', 'ltr'],
   ['tr', 'Ben', 'Ben 500 jeton kazandı', 'ltr'],
   ['ar', 'Ben', 'ربح \u2068Ben\u2069 500 كوينز', 'rtl'],
-])('a sentence in %s keeps its order around the name %s', (language, name, sentence, direction) => {
+])('a sentence in %s keeps its word order with the name %s', (language, name, sentence, direction) => {
   translation.state = { language, texts: tables[language] }
   expect(tr('{} win {} coins', name, '500')).toBe(sentence)
   expect(directionOf(`${name}: ${sentence}`)).toBe(direction)
 })
 
-test('a sentence in another language than the page keeps its own direction', () => {
+test('a sentence in another language than that of the page has its own direction', () => {
   expect(directionOf('أهلاً بالجميع!')).toBe('auto')
 })
 
-test('our web pages have their texts in all languages too', () => {
+test('the web pages of the local servers are translated into all languages, too', () => {
   const pages = `${import.meta.dirname}/../../peer/files`
   const read = (name: string) => readFileSync(`${pages}/${name}`, 'utf8').replace(/<(script|style)[\s\S]*?<\/\1>/g, '')
   const translated = new Set(Array.from(read('h5/house.js').matchAll(/^ {2}(['"]?)(.+)\1: \[/gm), ([, , text]) => text))
