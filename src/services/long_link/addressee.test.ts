@@ -9,6 +9,6 @@ test.each<[string | null, string[] | null, boolean]>([
   ['SA', null, true],
   ['', ['AE'], true],
   [null, ['AE'], true],
-])('a user from %s sees a notice that is meant for the countries %j: %s', (countryCode, countryCodes, isShown) =>
+])('whether a user from %s sees a notice for the countries %j: %s', (countryCode, countryCodes, isShown) =>
   expect(canShowPrizeNotification({ countryCodes }, countryCode)).toBe(isShown),
 )

@@ -52,7 +52,7 @@ test.each([
   ['ws://vomo.example/link', 'wss://vomo.example/link'],
   ['ws://localhost.example:80/link', 'wss://localhost.example/link'],
   ['ws://192.168.1.2:4000/link', 'wss://192.168.1.2:4000/link'],
-])('the URL %s is changed to %s', (address, reached) => {
+])('the URL %s becomes %s', (address, reached) => {
   expect(toSecureUrl(address)).toBe(reached)
 })
 
@@ -67,8 +67,8 @@ test('after a lost connection, all channels are subscribed again with new tokens
 })
 
 test.each([
-  ['no address', () => peer.script('/config/long-link-url', { status: 400 }, 3)],
-  ['no token', () => peer.script('/token/long-link', { status: 400 }, 3)],
+  ['a missing address', () => peer.script('/config/long-link-url', { status: 400 }, 3)],
+  ['a missing token', () => peer.script('/token/long-link', { status: 400 }, 3)],
   ['a refusal', () => peer.script('connect', { code: 101 }, 3)],
   ['a lost connection', () => peer.script('connect', { lose: 'request' }, 3)],
 ])('after %s, connecting is retried with a delay for each attempt', async (_, fail) => {

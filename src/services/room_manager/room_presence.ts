@@ -53,7 +53,7 @@ export class RoomPresence {
       this.#cancelUnwantedEntry = async () => {
         if (this.isWanted(roomId)) return
         await patience
-        cancelRequest(answer) // if the user wants this room again, that is a new request
+        cancelRequest(answer) // if the user wants this room again, a new request is waiting
       }
       try {
         return await answer

@@ -90,7 +90,7 @@ test.each<[string, Sent, { flies?: boolean; film?: boolean; flyOver?: boolean }]
   ['a small gift for all seats', { giftType: 2, sendType: SendType.onMic }, { flies: true, flyOver: true }],
   ['a gift of another room', { roomId: '7' }, {}],
   ['a push about the prize of a lucky gift', { event: 'LuckyGiftSendMsg' }, {}],
-])('%s starts the effects for its type', async (_, sent, { flies = false, film = false, flyOver = false }) => {
+])('only the right effects are shown for %s', async (_, sent, { flies = false, film = false, flyOver = false }) => {
   give(sent)
   await vi.waitFor(() => expect([films().length, flyOvers().length]).toEqual([Number(film), Number(flyOver)]))
   expect(flights()).toBe(flies)
@@ -184,7 +184,7 @@ test.each([
   [19, 12, undefined],
   [25, 19, 20],
   [9999, 0, 5000],
-])('a combo that grows to %i gifts from %i reaches the lucky number %s', (total, former, step) => {
+])('the lucky number for a combo that grows to %i gifts from %i: %s', (total, former, step) => {
   const numbers = luckyNumControllerProvider(roomId)
   numbers.addCombo({ uid: OTHER, nick: '' }, total, former)
   expect(numbers.state.map(({ data }) => data.film)).toEqual(step ? [`assets/animations/luck_num${step}.mp4`] : [])
@@ -197,7 +197,7 @@ test.each([
   [null, OTHER, 'small'],
   [10, OTHER, 'medium'],
   [25.5, OTHER, 'big'],
-])('a win of %s times the price by the user %i is shown as %s', (multiply, uid, size) => {
+])('the animation for a win of %s times the price by the user %i: %s', (multiply, uid, size) => {
   const wins = luckyGiftControllerProvider(roomId)
   wins.addGift({ userBaseInfo: user(uid), amount: 1, multiply } as never, 'a')
   expect(wins.state.map(({ data }) => data.film)).toEqual(size ? [`assets/animations/luck_win_${size}.mp4`] : [])

@@ -8,7 +8,7 @@ import { luckyDigitState, roomGameFaceStateProvider } from './room_game_face_sta
 import { roomMicSeatControllerProvider } from './room_mic_seat_controller'
 
 test.each([
-  ['a hand', 2, () => roomGameFaceStateProvider('7')],
+  ['a hand game', 2, () => roomGameFaceStateProvider('7')],
   ['a lucky number', 4, () => luckyDigitState(3, '7')],
 ])('%s disappears from the seat one second after its result', async (_, type, end) => {
   vi.useFakeTimers()

@@ -50,7 +50,7 @@ afterEach(() => {
 const someSeats = [seat(0, 7), seat(1)]
 test.each([
   { name: 'the third response contains seats', answers: [[], [], someSeats], positions: [0, 1] },
-  { name: 'four free seats are shown after three empty responses', answers: [], positions: [0, 1, 2, 3] },
+  { name: 'three empty responses: four free seats', answers: [], positions: [0, 1, 2, 3] },
 ])('first load: $name', async ({ answers, positions }) => {
   for (const answer of answers) getRoomMicList.mockResolvedValueOnce(answer)
   const list = roomMicDataListProvider('77')

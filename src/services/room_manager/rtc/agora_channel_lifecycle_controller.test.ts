@@ -112,17 +112,22 @@ test('the user is in the channel while somebody can be heard', async () => {
 })
 
 test.each([
-  { name: 'all seats are muted', config: '{"enable_all_muted_countdown":"0"}', seats: anaIsMuted, channel: 'A' },
   {
-    name: 'all seats are muted, ignored number',
+    name: 'stays while all seats are muted',
+    config: '{"enable_all_muted_countdown":"0"}',
+    seats: anaIsMuted,
+    channel: 'A',
+  },
+  {
+    name: 'a number does not switch it off',
     config: '{"enable_all_muted_countdown":0}',
     seats: anaIsMuted,
     channel: undefined,
   },
-  { name: 'no seat is taken', config: '{"enable_no_on_mic_auto_leave":"0"}', seats: empty, channel: 'A' },
-  { name: 'no seat is taken, and the whole policy is off', config: '{"enabled":"0"}', seats: empty, channel: 'A' },
-  { name: 'no seat is taken, and the configuration is broken', config: '{', seats: empty, channel: undefined },
-])('the configuration can keep the user in the channel: $name', async ({ config: text, seats, channel }) => {
+  { name: 'stays while no seat is taken', config: '{"enable_no_on_mic_auto_leave":"0"}', seats: empty, channel: 'A' },
+  { name: 'stays if the whole policy is off', config: '{"enabled":"0"}', seats: empty, channel: 'A' },
+  { name: 'leaves if the configuration is broken', config: '{', seats: empty, channel: undefined },
+])('leaving the channel by configuration: $name', async ({ config: text, seats, channel }) => {
   config = text
   await enter('A', anaSpeaks)
   push('A', seats)

@@ -220,7 +220,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     try {
       await run.end
     } finally {
-      run.abort.abort() // late results are ignored
+      run.abort.abort() // results that arrive later are ignored
       if (this.#runs[slot] === run) delete this.#runs[slot]
     }
   }
