@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { enterRoom } from './kit/enter_room'
 import { open } from './kit/open'
-import { unnamed } from './kit/unnamed'
+import { unnamedControls } from './kit/unnamed_controls'
 
 test('the tab key stays inside a dialog, and the focus returns when a page or dialog closes', async () => {
   const page = await open('/main', { uid: 1001 })
@@ -36,10 +36,10 @@ test('a button that was tapped shows no focus ring after its sheet closes, even 
 test('every control on the home page, in a room and in its sheets has a name for screen readers', async () => {
   const page = await open('/main', { uid: 1001 })
   await page.getByText("Ana's room", { exact: true }).waitFor()
-  expect(await unnamed(page)).toEqual([])
+  expect(await unnamedControls(page)).toEqual([])
   const room = await enterRoom(1002)
-  expect(await unnamed(room)).toEqual([])
+  expect(await unnamedControls(room)).toEqual([])
   await room.getByRole('button', { name: 'Faces' }).tap()
   await room.getByRole('button', { name: '😂' }).waitFor()
-  expect(await unnamed(room)).toEqual([])
+  expect(await unnamedControls(room)).toEqual([])
 })

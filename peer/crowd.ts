@@ -2,7 +2,7 @@ import { setTimeout as sleep } from 'node:timers/promises'
 import { anyOf } from '#/utils/numbers'
 import { control } from './control'
 import { users } from './peer'
-import { letWin, tellBigWin, tellWin } from './world/room/lobby'
+import { announceBigWin, announceRoomWin, announceWin } from './world/room/lobby'
 import { room, rooms, seatOf } from './world/room/rooms'
 
 /** Conversations for the room chat. Each row is one conversation, with one text per message. */
@@ -50,8 +50,8 @@ export function startCrowd(): void {
 async function win() {
   for (let i = 0; ; i++) {
     await around(8)
-    tellWin()
-    if (i % 8 === 0) tellBigWin()
+    announceWin()
+    if (i % 8 === 0) announceBigWin()
   }
 }
 
@@ -87,7 +87,7 @@ async function animate(roomId: string, size: number) {
     if (here.length < size && happens(0.3)) await arrive()
     if (here.length && size && happens(0.05)) await act(anyOf(here)!, 'room/outRoom', { roomId })
 
-    if (here.length && happens(0.5)) letWin(roomId, anyOf(here)!)
+    if (here.length && happens(0.5)) announceRoomWin(roomId, anyOf(here)!)
 
     if (here.length < 2) continue
     if (line === talk.length) [talk, line] = [anyOf(isArabic === happens(0.8) ? arabic : english)!, 0]

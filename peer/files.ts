@@ -9,8 +9,8 @@ import { applications, get, int, now, onReset, origin } from './peer'
 /**
  * Folders that are served: the peer's files, the built application and test pages, pictures, and the fonts in `faces`.
  */
-const faces = ['@fontsource/poppins', '@fontsource-variable/cairo'].map((face) => `../node_modules/${face}`)
-const folders = ['files', 'dist', '../e2e/dist', '../public', ...faces].map((folder) =>
+const fonts = ['@fontsource/poppins', '@fontsource-variable/cairo'].map((face) => `../node_modules/${face}`)
+const folders = ['files', 'dist', '../e2e/dist', '../public', ...fonts].map((folder) =>
   join(import.meta.dirname, folder),
 )
 const types: Record<string, string> = {
@@ -29,12 +29,12 @@ const types: Record<string, string> = {
   '.woff2': 'font/woff2',
 }
 /** Security policy of our own pages: only the application may show them in a frame. */
-const framing = `frame-ancestors 'self' ${applications.join(' ')}`
+const pagePolicy = `frame-ancestors 'self' ${applications.join(' ')}`
 /**
  * Security policy of uploads. Users can upload web pages, too. Their scripts don't run, and they can't access our
  * origin.
  */
-const harmless = 'sandbox'
+const uploadPolicy = 'sandbox'
 /** Compressed scripts and styles by path. They never become stale, because a new build gives them new names. */
 const compressed = new Map<string, Buffer>()
 const uploads = new Map<string, Buffer>()
@@ -83,7 +83,7 @@ export async function serveFile(request: IncomingMessage, response: ServerRespon
   const known = upload && ending === '.svg' ? undefined : types[ending]
   const type = {
     'content-type': known ?? 'application/octet-stream',
-    'content-security-policy': upload ? harmless : framing,
+    'content-security-policy': upload ? uploadPolicy : pagePolicy,
   }
   if (bytes && /^\/code\/.+\.(js|css)$/.test(name) && request.headers['accept-encoding']?.includes('gzip')) {
     if (!compressed.has(name)) compressed.set(name, gzipSync(bytes))

@@ -34,4 +34,4 @@ export function inLanguage(news: object, language: unknown): string {
 }
 
 /** The language of each user's latest request. Pushes use it, too. */
-export const spoken = new Map<number, unknown>()
+export const userLanguages = new Map<number, unknown>()

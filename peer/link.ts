@@ -3,7 +3,7 @@ import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import protobuf from 'protobufjs'
 import { type WebSocket, WebSocketServer } from 'ws'
-import { inLanguage, spoken } from './languages'
+import { inLanguage, userLanguages } from './languages'
 import { now, onReset, refuse, run } from './peer'
 import { respond } from './respond'
 import { holder } from './seal'
@@ -48,7 +48,7 @@ export function push(channel: string, event: string, payload: unknown, envelope:
   const isOfUsers = event === 'RoomScreenMessageEvent' || channel.startsWith('im:')
   const frames = new Map<unknown, Uint8Array>()
   for (const { socket, uid } of channels.get(channel) ?? []) {
-    const language = isOfUsers ? 'en' : spoken.get(uid)
+    const language = isOfUsers ? 'en' : userLanguages.get(uid)
     if (!frames.has(language)) frames.set(language, published(channel, Buffer.from(inLanguage(news, language))))
     socket.send(frames.get(language)!)
   }

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { setTimeout as sleep } from 'node:timers/promises'
 import { now, onReset, Refusal } from './peer'
 
-export interface Asked {
+export interface ReceivedRequest {
   method: string
   path: string
   query: string
@@ -25,19 +25,19 @@ export interface Step extends Partial<Answer> {
   lose?: 'request' | 'reply' | 'connection'
 }
 
-export const asked: Asked[] = []
+export const receivedRequests: ReceivedRequest[] = []
 const steps: { path: string; part: string; step: Step }[] = []
 const MOST_KNOWN = 1000
 /**
  * Responses by the signature of the request. Requests with the same signature are one: it runs once, and has one
  * response.
  */
-const known = new Map<string, Promise<Answer | undefined>>()
+const responses = new Map<string, Promise<Answer | undefined>>()
 let resets = 0
 onReset(() => {
   resets++
-  asked.length = steps.length = 0
-  known.clear()
+  receivedRequests.length = steps.length = 0
+  responses.clear()
 })
 
 /**
@@ -50,24 +50,24 @@ export function script(where: string, step: Step, times = 1): void {
 }
 
 /** Returns the response to a request, or undefined if one of the two is scripted to get lost. */
-export async function respond(request: Omit<Asked, 'at'>, work: () => unknown): Promise<Answer | undefined> {
+export async function respond(request: Omit<ReceivedRequest, 'at'>, work: () => unknown): Promise<Answer | undefined> {
   const { v, b, 'pub-uid': uid } = request.headers
   const signature = b ? `${uid} ${request.path} ${v} ${b}` : randomUUID()
-  const first = known.get(signature)
+  const first = responses.get(signature)
   if (first) return first
-  const keep = (answer: Promise<Answer | undefined>) => known.set(signature, answer)
+  const keep = (answer: Promise<Answer | undefined>) => responses.set(signature, answer)
   const answer = answerTo(request, work, keep)
   keep(answer)
-  for (const old of known.keys()) if (known.size > MOST_KNOWN) known.delete(old)
+  for (const old of responses.keys()) if (responses.size > MOST_KNOWN) responses.delete(old)
   return answer
 }
 
 async function answerTo(
-  request: Omit<Asked, 'at'>,
+  request: Omit<ReceivedRequest, 'at'>,
   work: () => unknown,
   keep: (answer: Promise<Answer>) => void,
 ): Promise<Answer | undefined> {
-  asked.push({ ...request, at: now() })
+  receivedRequests.push({ ...request, at: now() })
   const next = steps.findIndex(
     ({ path, part }) => path === request.path && (request.query + request.body).includes(part),
   )

@@ -9,7 +9,7 @@ import { gzipSync } from 'node:zlib'
 import { setting } from '../settings'
 import { control } from './control'
 import { serveFile } from './files'
-import { inLanguage, spoken } from './languages'
+import { inLanguage, userLanguages } from './languages'
 import { accept } from './link'
 import { serveMap } from './map'
 import { applications, now, origin, refuse, reset, run, setOrigin } from './peer'
@@ -78,7 +78,7 @@ async function serve(request: IncomingMessage, response: ServerResponse): Promis
   const answer = await respond({ method, path, query: search.slice(1), headers, body }, () => {
     if (!isSigned(method === 'GET' ? query : exactJson(body || '{}'), headers)) refuse(`${name}: wrong signature`, 401)
     const uid = caller(headers)
-    if (uid) spoken.set(uid, headers.applanguage)
+    if (uid) userLanguages.set(uid, headers.applanguage)
     return run(name, { timeZone: headers.timezone, ...query, ...JSON.parse(body || '{}') }, uid)
   })
   if (!answer) return request.socket.destroy()

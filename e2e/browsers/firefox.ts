@@ -1,11 +1,11 @@
 import puppeteer from 'puppeteer-core'
+import type { BrowserWindow } from './browser_window'
 import { find, startDisplay } from './display'
-import type { Hands } from './hands'
 
 const executablePath = find('firefox-esr', 'firefox')
 export const isFirefoxThere = Boolean(executablePath && find('Xvfb'))
 
-export async function startFirefox(): Promise<Hands> {
+export async function startFirefox(): Promise<BrowserWindow> {
   const display = await startDisplay()
   const browser = await puppeteer.launch({
     browser: 'firefox',

@@ -2,8 +2,8 @@ import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { startPeer } from '../../peer/server'
 import { PASSWORD } from '../../peer/world/people/accounts'
 import type {} from '../players/serve'
+import { type BrowserWindow, tapOrType } from './browser_window'
 import { isFirefoxThere, startFirefox } from './firefox'
-import { type Hands, use } from './hands'
 import { isWebKitThere, startWebKit } from './webkit'
 
 describe.each([
@@ -12,20 +12,20 @@ describe.each([
 ])('in %s', (_, isThere, start) => {
   if (!isThere) return test.skip('the browser is not installed')
   let peer: Awaited<ReturnType<typeof startPeer>>
-  let hands: Hands
+  let browser: BrowserWindow
   beforeAll(async () => {
     peer = await startPeer()
-    hands = await start()
+    browser = await start()
   })
   afterAll(async () => {
-    await hands?.stop()
+    await browser?.stop()
     await peer.stop()
   })
-  const errors = () => hands.run(() => window.errors)
+  const errors = () => browser.run(() => window.errors)
 
   test('a user signs in, writes a message and enters a room', async () => {
-    await hands.visit(peer.origin)
-    await hands.run(() => {
+    await browser.visit(peer.origin)
+    await browser.run(() => {
       window.errors = []
       addEventListener('error', ({ error }) => error && window.errors.push(`${error}`))
       addEventListener(
@@ -33,32 +33,32 @@ describe.each([
         ({ reason }) => reason.name !== 'CancelledError' && window.errors.push(`${reason}`),
       )
     })
-    await use(hands, 'Phone Number')
-    await use(hands, 'Agree to Continue')
-    await use(hands, 'Phone Number', '5550002')
-    await use(hands, 'Next')
-    await use(hands, 'Enter password', PASSWORD)
-    await use(hands, 'Next')
+    await tapOrType(browser, 'Phone Number')
+    await tapOrType(browser, 'Agree to Continue')
+    await tapOrType(browser, 'Phone Number', '5550002')
+    await tapOrType(browser, 'Next')
+    await tapOrType(browser, 'Enter password', PASSWORD)
+    await tapOrType(browser, 'Next')
 
-    await use(hands, 'Message')
-    await use(hands, 'Ana')
-    await use(hands, 'Write a message', 'Hello from here')
-    await use(hands, 'Send')
-    await use(hands, 'Hello from here')
-    await use(hands, 'Back')
-    await use(hands, 'Home')
-    await use(hands, "Ana's room")
-    await use(hands, 'Say hi')
+    await tapOrType(browser, 'Message')
+    await tapOrType(browser, 'Ana')
+    await tapOrType(browser, 'Write a message', 'Hello from here')
+    await tapOrType(browser, 'Send')
+    await tapOrType(browser, 'Hello from here')
+    await tapOrType(browser, 'Back')
+    await tapOrType(browser, 'Home')
+    await tapOrType(browser, "Ana's room")
+    await tapOrType(browser, 'Say hi')
     expect(await errors()).toEqual([])
   })
 
   test.each(['demo/gifts/cake.svga', 'demo/gifts/castle.mp4', 'assets/animations/combo_effect.pag'])(
     '%s is drawn',
     async (src) => {
-      await hands.visit(`${peer.origin}/e2e/players/index.html`)
-      await expect.poll(() => hands.run(() => 'stage' in window)).toBe(true)
-      await hands.run((src) => window.stage.show({ it: { src } }), src)
-      await expect.poll(() => hands.run(() => window.stage.seen().some(({ filled }) => filled > 0.1))).toBe(true)
+      await browser.visit(`${peer.origin}/e2e/players/index.html`)
+      await expect.poll(() => browser.run(() => 'stage' in window)).toBe(true)
+      await browser.run((src) => window.stage.show({ it: { src } }), src)
+      await expect.poll(() => browser.run(() => window.stage.seen().some(({ filled }) => filled > 0.1))).toBe(true)
     },
   )
 })

@@ -1,8 +1,8 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { type AddressInfo, createServer } from 'node:net'
+import type { BrowserWindow } from './browser_window'
 import { find, startDisplay } from './display'
-import type { Hands } from './hands'
 
 export const isWebKitThere = Boolean(find('WebKitWebDriver') && find('Xvfb'))
 
@@ -25,7 +25,7 @@ async function freePort(): Promise<number> {
 }
 
 /** Starts WebKit, the engine of Safari, and controls it by WebDriver. */
-export async function startWebKit(): Promise<Hands> {
+export async function startWebKit(): Promise<BrowserWindow> {
   const display = await startDisplay()
   const port = await freePort()
   const isRoot = process.getuid?.() === 0

@@ -2,7 +2,7 @@ import { readdirSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { faintTexts } from '../kit/contrast'
 import { drag } from '../kit/drag'
-import { unnamed } from '../kit/unnamed'
+import { unnamedControls } from '../kit/unnamed_controls'
 import { open } from './open'
 
 const sections = readdirSync(new URL('sections', import.meta.url)).map((file) => file.replace('.tsx', ''))
@@ -11,7 +11,7 @@ test.each(sections)('the section %s has no errors, unnamed controls or faint tex
   for (const language of ['en', 'ar']) {
     const { page, errors } = await open(section, language)
     await page.waitForLoadState('networkidle')
-    expect([errors, await unnamed(page), await faintTexts(page)]).toEqual([[], [], []])
+    expect([errors, await unnamedControls(page), await faintTexts(page)]).toEqual([[], [], []])
     await page.close()
   }
 })

@@ -2,7 +2,7 @@ import type { BrowserContextOptions, Page } from 'playwright-core'
 import { ticket } from '../../peer/seal'
 import { startPeer } from '../../peer/server'
 import { startBrowser } from './chromium'
-import { openUnwatched } from './unwatched'
+import { openWithoutPlaywright } from './open_without_playwright'
 
 export interface OpenOptions {
   /** The user who is signed in. Nobody by default. */
@@ -12,19 +12,19 @@ export interface OpenOptions {
   /** Opens a desktop window with a mouse. */
   hasMouse?: boolean
   /** Loads the code of pages in advance, as for real users. This costs much processor time, so tests leave it off. */
-  fetchesAhead?: boolean
+  preloadsPages?: boolean
   /** Prepares the page before the application loads. */
   before?: (page: Page) => Promise<unknown>
 }
 
 /** Returns a script that signs the user in and sets the language, unless the window has already stored something. */
-function storing({ uid, language = 'en', fetchesAhead }: OpenOptions): string {
+function storageScript({ uid, language = 'en', preloadsPages }: OpenOptions): string {
   const stored = {
     'vomo.current_device_language': `"${language}"`,
     'vomo.is_first_enter_room': 'true',
     ...(uid && { 'vomo.last_login_uid': `${uid}`, 'vomo.protected.last_login_token': ticket(uid, 'login') }),
   }
-  return `${fetchesAhead ? '' : "Object.defineProperty(navigator.connection, 'saveData', { value: true })"}
+  return `${preloadsPages ? '' : "Object.defineProperty(navigator.connection, 'saveData', { value: true })"}
   if (top === window) {
     history.replaceState({ location: location.hash.slice(1) }, '') // tests may open any page; links can open only some
     if (!localStorage.length) Object.assign(localStorage, ${JSON.stringify(stored)})
@@ -52,7 +52,7 @@ export async function startApp() {
     const kind = { hasTouch: !hasMouse, isMobile: !hasMouse, deviceScaleFactor: hasMouse ? 1 : 2 }
     // Animations are off, because they cost processor time. A test that needs them turns them on by `emulateMedia`.
     const context = await browser.newContext({ viewport, ...kind, reducedMotion: 'reduce' })
-    await context.addInitScript(storing(options))
+    await context.addInitScript(storageScript(options))
     await context.addInitScript(reportBlocked)
     const page = await context.newPage()
     page.setDefaultTimeout(30_000)
@@ -69,7 +69,8 @@ export async function startApp() {
   }
 
   /** Opens the home page of a user for measurements. */
-  const openToMeasure = (uid: number) => openUnwatched(browser, peer.origin, storing({ uid, fetchesAhead: true }))
+  const openToMeasure = (uid: number) =>
+    openWithoutPlaywright(browser, peer.origin, storageScript({ uid, preloadsPages: true }))
 
   const closeWindows = () => Promise.all(browser.contexts().map((context) => context.close()))
   return { peer, open, openToMeasure, errors, closeWindows, stop: () => Promise.all([browser.close(), peer.stop()]) }

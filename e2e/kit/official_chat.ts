@@ -1,10 +1,10 @@
 import type { Page } from 'playwright-core'
 import { startChatService } from '../../peer/services/chat_service'
 
-/** Plays the server of the official chat package. `lead` makes a page connect to it. */
+/** Plays the server of the official chat package. `connectPage` makes a page connect to it. */
 export async function startOfficialChat() {
   const service = await startChatService()
-  async function lead(page: Page) {
+  async function connectPage(page: Page) {
     // The package opens its socket in a worker, which Playwright can't intercept.
     await page.addInitScript((origin) => {
       const construct = (Worker: new (...given: unknown[]) => Worker, [url, ...more]: unknown[]) => {
@@ -23,5 +23,5 @@ export async function startOfficialChat() {
     }, service.origin)
     await page.route(/^https:/, (route) => route.fulfill({ headers: { 'access-control-allow-origin': '*' }, json: {} }))
   }
-  return { lead, cut: service.cut, stop: service.stop }
+  return { connectPage, cut: service.cut, stop: service.stop }
 }

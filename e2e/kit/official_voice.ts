@@ -1,6 +1,6 @@
 import type { Browser, BrowserContext } from 'playwright-core'
-import { voiceDesk } from '../../peer/services/voice_desk'
-import { type Desk, VoiceService } from '../../peer/services/voice_service'
+import { createVoiceMixer } from '../../peer/services/voice_mixer'
+import { type VoiceMixer, VoiceService } from '../../peer/services/voice_service'
 
 const headers = { 'access-control-allow-origin': '*', 'access-control-allow-headers': '*' }
 
@@ -8,11 +8,14 @@ const headers = { 'access-control-allow-origin': '*', 'access-control-allow-head
 export async function startVoiceService(browser: Browser, origin: string) {
   const page = await browser.newPage()
   await page.goto(`${origin}/policy.html`)
-  const desk = await page.evaluateHandle(voiceDesk)
-  const call = (method: keyof Desk) =>
+  const mixer = await page.evaluateHandle(createVoiceMixer)
+  const call = (method: keyof VoiceMixer) =>
     ((...given: never[]) =>
-      desk.evaluate((desk, [method, given]) => (desk[method] as Function)(...given), [method, given] as const)) as never
-  const service = new VoiceService({ open: call('open'), connect: call('connect'), lead: call('lead') })
+      mixer.evaluate((mixer, [method, given]) => (mixer[method] as Function)(...given), [
+        method,
+        given,
+      ] as const)) as never
+  const service = new VoiceService({ open: call('open'), connect: call('connect'), connectLines: call('connectLines') })
 
   async function join(context: BrowserContext): Promise<string> {
     await context.route(/^https:/, async (route) => {

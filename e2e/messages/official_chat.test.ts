@@ -4,14 +4,14 @@ import { afterAll, expect, test } from 'vitest'
 import { startOfficialChat } from '../kit/official_chat'
 import { open, peer } from '../kit/open'
 
-const { lead, cut, stop } = await startOfficialChat()
+const { connectPage, cut, stop } = await startOfficialChat()
 afterAll(stop)
 
 const [una, ben] = [1020, 1002]
 /** Opens Una's chat with Ben. She can see which messages were read. */
 function openChat() {
   peer.script('/token/tim', { data: { appID: 1_400_000_001, token: 'signature' } }, 9)
-  return open(`/main/p2p-chat?target-u-i-d=${ben}&is-on-room=false`, { uid: una, before: lead })
+  return open(`/main/p2p-chat?target-u-i-d=${ben}&is-on-room=false`, { uid: una, before: connectPage })
 }
 async function write(from: number, text: string) {
   peer.shiftClock(1000)

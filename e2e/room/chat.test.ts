@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { enterRoom as enter } from '../kit/enter_room'
 import { peer } from '../kit/open'
 import { textIn } from '../kit/texts'
-import { told } from '../kit/told'
+import { waitForToast } from '../kit/wait_for_toast'
 
 const [ana, ben] = [1001, 1002]
 const roomId = '500'
@@ -32,7 +32,7 @@ test.each(['en', 'ar'] as const)('users can write a line every two seconds (%s)'
   }
   await writeTo(guest, tr).fill('And again')
   await button(guest, tr('Send')).tap()
-  await told(guest, tr('Speak too fast, please wait a moment'))
+  await waitForToast(guest, tr('Speak too fast, please wait a moment'))
   expect(await writeTo(guest, tr).inputValue()).toBe('And again')
   expect(peer.requests('/api/room/msg/push').filter(({ body }) => body.includes('again'))).toEqual([])
 })

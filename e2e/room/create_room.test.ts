@@ -5,7 +5,7 @@ import type { FileChooser } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { open, peer } from '../kit/open'
 import { textIn } from '../kit/texts'
-import { told } from '../kit/told'
+import { waitForToast } from '../kit/wait_for_toast'
 
 /** An animated WebP file with two frames of one pixel. */
 const film = Buffer.from(
@@ -30,7 +30,7 @@ async function openSheet(language: 'en' | 'ar' = 'en') {
   const tap = (name: string) => button(name).tap()
   const type = (name: string, text: string) =>
     page.getByRole('textbox', { name: tr(name), exact: true }).pressSequentially(text)
-  const isShown = (text: string) => told(page, tr(text))
+  const isShown = (text: string) => waitForToast(page, tr(text))
   const choose = async (picture: Parameters<FileChooser['setFiles']>[0]) => {
     await tap('Cover picture')
     const chooser = page.waitForEvent('filechooser')

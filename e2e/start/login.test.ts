@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { open, peer } from '../kit/open'
 import { textIn } from '../kit/texts'
 
-const hands = (page: Page, language = 'en') => {
+const actionsOn = (page: Page, language = 'en') => {
   const tr = textIn(language)
   return {
     tap: (name: string) =>
@@ -26,7 +26,7 @@ const rooms = (page: Page) => page.getByText("Ana's room", { exact: true }).wait
 
 test.each(['en', 'ar'] as const)('a new phone number signs up, and creates a profile (%s)', async (language) => {
   const page = await open('', { language })
-  const { tap, type } = hands(page, language)
+  const { tap, type } = actionsOn(page, language)
   await page.getByRole('checkbox').tap()
   await tap('Phone Number')
   await type('Phone Number', '٥٥٥-8888')
@@ -76,7 +76,7 @@ test.each(['en', 'ar'] as const)('a new phone number signs up, and creates a pro
 test('a new Google user creates a profile, even if a response gets lost, and later signs in directly', async () => {
   for (const isNew of [true, false]) {
     const page = await open()
-    const { tap, type } = hands(page)
+    const { tap, type } = actionsOn(page)
     await tap('Sign in with Google')
     await tap('Agree to Continue')
     if (isNew) {
@@ -98,7 +98,7 @@ test('a new Google user creates a profile, even if a response gets lost, and lat
 
 test('a forgotten password can be replaced, and the phone number may start with a zero', async () => {
   const page = await open('/login/enter-phone?country-i-s-o-code=SA')
-  const { tap, type } = hands(page)
+  const { tap, type } = actionsOn(page)
   await type('Phone Number', '0555 0001')
   await tap('Next')
   await tap('Forgot password?')
@@ -116,7 +116,7 @@ test('a forgotten password can be replaced, and the phone number may start with 
 test('a user confirms the old and the new phone number to change it', async () => {
   const old = 'area-code=966&phone=5550001&purpose=change-phone-verify&get-s-m-s-type=sms&country-i-s-o-code=SA'
   const page = await open(`/login/enter-code?${old}&bind=true`, { uid: 1001 })
-  const { tap, type } = hands(page)
+  const { tap, type } = actionsOn(page)
   await type('Enter verfication code', '1234')
   for (const [number, message] of [
     ['0555 0002', 'This cell phone number has been used by another account'],
@@ -140,7 +140,7 @@ test('a Google user adds a phone number and a password, and can then sign in wit
   const { uid } = await peer.as<{ uid: number }>(0, 'POST /oauth2/login', google)
   await peer.as(uid, 'POST /api/user/complete', { nick: 'Gina', gender: 2 })
   const page = await open('/main/setting/me-set-account-security', { uid })
-  const { tap, type } = hands(page)
+  const { tap, type } = actionsOn(page)
   await page.getByRole('button', { name: 'Phone Not bound' }).tap()
   await type('Phone Number', '5558888')
   await tap('Next')
@@ -156,7 +156,7 @@ test('a Google user adds a phone number and a password, and can then sign in wit
 
 test('a user who goes back before setting a password is signed out, and can continue later', async () => {
   const page = await open('/login/enter-phone?country-i-s-o-code=SA')
-  const { tap, type } = hands(page)
+  const { tap, type } = actionsOn(page)
   const enterCode = async () => {
     await type('Phone Number', '5558888')
     await tap('Next')
@@ -181,7 +181,7 @@ test('a user who goes back before setting a password is signed out, and can cont
 
 test('if the server fails, the user stays on the page and sees a message', async () => {
   const page = await open('/login/enter-phone?country-i-s-o-code=SA')
-  const { tap, type } = hands(page)
+  const { tap, type } = actionsOn(page)
   await type('Phone Number', '5558888')
   peer.script('/api/user/hasUser', { status: 503 }, 3)
   await tap('Next')

@@ -107,7 +107,7 @@ test('if code fails to load while the home page opens, the long link still conne
 })
 
 test('a page whose code was loaded in advance opens without a network', async () => {
-  const page = await open('/main', { uid: 1001, fetchesAhead: true })
+  const page = await open('/main', { uid: 1001, preloadsPages: true })
   await page.waitForEvent('requestfinished', (request) => request.url().includes('/code/settings-'))
   await page.context().setOffline(true)
   await page.getByRole('button', { name: 'Me', exact: true }).tap()

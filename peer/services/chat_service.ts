@@ -2,7 +2,7 @@ import type { AddressInfo } from 'node:net'
 import { type WebSocket, WebSocketServer } from 'ws'
 import type { ImConversation, ImElement, ImMessage, ImNews } from '#/services/im/im_sdk'
 import { now, run } from '../peer'
-import { hearNews } from '../world/messages/im'
+import { listenToEvents } from '../world/messages/im'
 
 /** Calls one of the peer's own messaging endpoints for a user. */
 const ask = <T>(me: string, name: string, given: object = {}) => run(`RPC im/${name}`, { ...given }, Number(me)) as T
@@ -160,7 +160,7 @@ export async function startChatService() {
       answer(head, { ActionStatus: 'OK', ErrorCode: 0, ErrorInfo: '', ...reply })
     })
   })
-  const end = hearNews((user, event, ...[news]) => {
+  const end = listenToEvents((user, event, ...[news]) => {
     const notice = notices[event]?.(user, news)
     const push = { head: { servcmd: 'im_open_push.msg_push' }, body: { EventArray: [notice] } }
     for (const [socket, owner] of sockets) if (notice && owner === user) socket.send(Buffer.from(JSON.stringify(push)))

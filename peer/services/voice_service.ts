@@ -9,12 +9,12 @@ export interface Address {
   fingerprint: string
   ssrc: number
 }
-/** Transports the sound. Each user has a line with a number. See `voiceDesk`. */
-export interface Desk {
+/** Transports the sound. Each user has a line with a number. See `createVoiceMixer`. */
+export interface VoiceMixer {
   open(line: number): Promise<Address>
   connect(line: number, client: unknown): Promise<void>
   /** Sends the sound of line `from` to line `to`, or silence if `from` is undefined. */
-  lead(from: number | undefined, to: number): Promise<void>
+  connectLines(from: number | undefined, to: number): Promise<void>
 }
 export interface Socket {
   send(text: string): void
@@ -51,7 +51,7 @@ export class VoiceService {
   readonly #addresses = new Map<string, { line: number; address: Address }>()
   #lines = 0
 
-  constructor(private readonly desk: Desk) {
+  constructor(private readonly mixer: VoiceMixer) {
     this.reset()
   }
 
@@ -67,7 +67,7 @@ export class VoiceService {
     const { opid, request_bodies } = JSON.parse(/\{.*\}/s.exec(form)![0])
     const { uid, cname } = request_bodies[0].buffer
     const line = ++this.#lines
-    const [address] = await Promise.all([this.desk.open(line), sleep(this.delays.choose)])
+    const [address] = await Promise.all([this.mixer.open(line), sleep(this.delays.choose)])
     const cert = `${line}`.padStart(32, '0')
     this.#addresses.set(cert, { line, address })
     const edges_services = [{ ip: address.ip, port: address.port }]
@@ -109,7 +109,7 @@ export class VoiceService {
   async #join(socket: Socket, { channel_name: channel, ap_response, ortc }: any) {
     const { uid, cert } = ap_response
     const { line, address } = this.#addresses.get(cert)!
-    await Promise.all([this.desk.connect(line, ortc), sleep(this.delays.join)])
+    await Promise.all([this.mixer.connect(line, ortc), sleep(this.delays.join)])
     for (const member of this.#members) {
       if (member.channel !== channel || member.uid !== uid) continue
       this.#members.delete(member)
@@ -148,7 +148,7 @@ export class VoiceService {
         tell(me, 'on_user_offline', { uid: me.other.uid, reason: 'Quit' })
       }
       me.other = other
-      this.desk.lead(other?.line, me.line).catch(() => {}) // the browser may be closed already
+      this.mixer.connectLines(other?.line, me.line).catch(() => {}) // the browser may be closed already
       if (!other) continue
       const { uid } = other
       tell(me, 'on_user_online', { uid })

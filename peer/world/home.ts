@@ -2,7 +2,7 @@ import { asset, get, int, opt, page, text, users } from '../peer'
 import { hasLuckyBag } from './room/lucky_bags'
 import { isPk } from './room/pk'
 import { activeRocket } from './room/rocket'
-import { byHeat, heat, type Room, rooms, traces } from './room/rooms'
+import { byHeat, heat, type Room, roomHistory, rooms } from './room/rooms'
 
 const inMicNum = ({ seats }: Room) => seats.filter((seat) => seat.roomUserBaseDto).length
 
@@ -67,7 +67,7 @@ get('/api/user/homepage/friends/play', {}, ({ user }) =>
   }),
 )
 get('/api/follow/room/queryRelated', { page: int, pageSize: int }, ({ page: pageNum, pageSize, user }) => {
-  const visited = [...traces(user.uid).visited].reverse().flatMap((roomId) => rooms.get(roomId) ?? [])
+  const visited = [...roomHistory(user.uid).visited].reverse().flatMap((roomId) => rooms.get(roomId) ?? [])
   return page(visited, pageNum, pageSize).map((one) => ({
     ...card(one),
     typeName: typeOf(one).en,

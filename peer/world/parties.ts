@@ -59,15 +59,15 @@ const plan = (host: User, given: Plan): Party => {
   const partyId = parties.length + 1
   const party: Party = { ...given, host, partyId, isCancelled: false, reminded: new Set(), changedAt: now() }
   parties.push(party)
-  awaitBeginning(party)
+  scheduleReminders(party)
   return party
 }
 
 /** Schedules the reminders that are sent when a party begins. */
-function awaitBeginning(party: Party): void {
+function scheduleReminders(party: Party): void {
   clearTimeout(party.beginning)
   const left = party.beginTime - now()
-  if (left > DAY) party.beginning = setTimeout(() => awaitBeginning(party), DAY).unref()
+  if (left > DAY) party.beginning = setTimeout(() => scheduleReminders(party), DAY).unref()
   else if (left > 0) party.beginning = setTimeout(() => remind(party), left).unref()
 }
 function remind({ partyId, topic, host, reminded }: Party): void {
@@ -213,7 +213,7 @@ post('/api/room/party/create', filled, ({ user, ...given }) => {
 post('/api/room/party/update', { ...ofParty, ...filled }, ({ partyId, user, ...given }) => {
   const party = ownParty(partyId, user)
   Object.assign(party, checked(given), { changedAt: now() })
-  awaitBeginning(party)
+  scheduleReminders(party)
 })
 post('/api/room/party/cancle', ofParty, ({ partyId, user }) => {
   const party = ownParty(partyId, user)

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { get, origin, refuse, text } from '../peer'
 import { pass, ticket } from '../seal'
 import { announceNoble } from './people/aristocracy'
-import { mayHear } from './room/rooms'
+import { mayReceive } from './room/rooms'
 
 get('/config/long-link-url', {}, () => `${origin.replace('http', 'ws')}/link`)
 get('/game/token', {}, ({ user }) => ticket(user.uid, 'game'))
@@ -13,10 +13,10 @@ get('/token/long-link', {}, ({ user }) => {
 /** A user's own channels are only for that user. The channels of a locked room are only for people in it. */
 get('/api/room/genGlobalToken', { channel: text }, ({ channel, user }) => {
   const [kind, name] = channel.split(':')
-  const isOpen = name === undefined || (kind === 'room' ? mayHear(name, user) : name === `${user.uid}`)
+  const isOpen = name === undefined || (kind === 'room' ? mayReceive(name, user) : name === `${user.uid}`)
   return isOpen ? ticket(user.uid, channel, randomUUID()) : null
 })
 get('/token/tim', {}, ({ user }) => ({ appID: 0, token: pass(user.uid, `im:${user.uid}`) }))
 get('/api/agora/token', { roomId: text }, ({ roomId, user }) =>
-  mayHear(roomId, user) ? pass(user.uid, `voice:${roomId}`) : refuse('You are not in this room'),
+  mayReceive(roomId, user) ? pass(user.uid, `voice:${roomId}`) : refuse('You are not in this room'),
 )

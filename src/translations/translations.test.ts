@@ -61,7 +61,9 @@ test('a sentence in another language than that of the page has its own direction
 test('the web pages of the local servers are translated into all languages, too', () => {
   const pages = `${import.meta.dirname}/../../peer/files`
   const read = (name: string) => readFileSync(`${pages}/${name}`, 'utf8').replace(/<(script|style)[\s\S]*?<\/\1>/g, '')
-  const translated = new Set(Array.from(read('h5/house.js').matchAll(/^ {2}(['"]?)(.+)\1: \[/gm), ([, , text]) => text))
+  const translated = new Set(
+    Array.from(read('h5/shared.js').matchAll(/^ {2}(['"]?)(.+)\1: \[/gm), ([, , text]) => text),
+  )
   const names = readdirSync(pages, { recursive: true, encoding: 'utf8' }).filter((name) => name.endsWith('.html'))
   const english = names.flatMap((name) =>
     Array.from(read(name).matchAll(/<([^<>]+)>([^<>]*(?<!&)\b[A-Za-z]{3}[^<>]*)</g))

@@ -9,8 +9,8 @@ import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
 import { CoinSellerCard } from '#/widgets/gift_panel/coin_seller_card'
 import { showBottomToast, showCenterToast, showToast } from '#/widgets/vomo_toast'
+import { buttons } from '../buttons'
 import type { Examples } from '../gallery'
-import { opening } from '../opening'
 
 const headline = () => tr('You want to enter this room?')
 const long = () =>
@@ -26,20 +26,20 @@ const seller = BaseUserInfo.fromJson({
 })
 
 export default {
-  VomoGeneralDialog: opening({
+  VomoGeneralDialog: buttons({
     question: () => VomoGeneralDialog.ask({ headline: headline() }),
     'headline and text': () => VomoGeneralDialog.ask({ headline: tr('Turn off PK'), desc: long() }),
     text: () => VomoGeneralDialog.ask({ desc: headline(), cancel: '' }),
     vertical: () => VomoGeneralDialog.ask({ headline: headline(), buttonAxis: 'vertical' }),
   }),
-  VomoMessagePopUp: opening({
+  VomoMessagePopUp: buttons({
     none: () => VomoMessagePopUp.show(tr('Tips'), 'none', { clickMaskDismiss: true }),
     one: () => VomoMessagePopUp.show(tr('Tips'), 'one', { message: long(), showCloseButton: true }),
     row: () => VomoMessagePopUp.show(tr('Are you sure you want to Unfollow?'), 'row'),
     'longer than the screen': () => VomoMessagePopUp.show(tr('Tips'), 'row', { message: long().repeat(12) }),
     column: () => VomoMessagePopUp.show(tr('Tips'), 'column', { message: long() }),
   }),
-  'Dialogs of the room': opening({
+  'Dialogs of the room': buttons({
     'kick out': () => showKickoutRoom(async () => true),
     'no voice': () =>
       showVomoNetworkDialog(
@@ -50,11 +50,11 @@ export default {
     password: () => askRoomPassword(async (password) => password === '1234'),
     'coin seller': () => overlay.show((close) => <CoinSellerCard seller={seller} close={close} />),
   }),
-  Toasts: opening({
+  Toasts: buttons({
     centre: () => showCenterToast(tr('Success')),
     plain: () => showToast(long()),
     bubble: () => showToast(long(), { alignment: 'bottom' }),
     bottom: () => showBottomToast(tr('Press again to exit')),
   }),
-  VomoLoadingWidget: opening({ loading: () => overlay.showLoading() }),
+  VomoLoadingWidget: buttons({ loading: () => overlay.showLoading() }),
 } satisfies Examples

@@ -4,13 +4,13 @@ import { EditorImagePage } from '#/widgets/editor_image/editor_image'
 import { pickBirthday } from '#/widgets/page_custom_date_picker/vomo_date_picker'
 import { pickPartyDate } from '#/widgets/page_custom_date_picker/vomo_party_date_picker'
 import { pickPicture } from '#/widgets/pictures/picture_picker'
+import { buttons } from '../buttons'
 import type { Examples } from '../gallery'
-import { opening } from '../opening'
 
-/** Like `opening`, but also shows the result of the last choice below the buttons. */
-const asking = (ways: Readonly<Record<string, () => Promise<unknown>>>) => () => {
+/** Like `buttons`, but also shows the result of the last choice below the buttons. */
+const buttonsWithResult = (ways: Readonly<Record<string, () => Promise<unknown>>>) => () => {
   const [answer, setAnswer] = useState<unknown>()
-  const Buttons = opening(
+  const Buttons = buttons(
     Object.fromEntries(Object.entries(ways).map(([label, ask]) => [label, async () => setAnswer(await ask())])),
   )
   return (
@@ -22,7 +22,7 @@ const asking = (ways: Readonly<Record<string, () => Promise<unknown>>>) => () =>
 }
 
 export default {
-  Dates: asking({
+  Dates: buttonsWithResult({
     birthday: () => pickBirthday(new Date(2000, 0, 31)),
     party: () => pickPartyDate(new Date()),
   }),
@@ -42,5 +42,5 @@ export default {
       </div>
     )
   },
-  Countries: asking({ country: showCountryPopup }),
+  Countries: buttonsWithResult({ country: showCountryPopup }),
 } satisfies Examples

@@ -7,14 +7,14 @@ import { VomoBottomFloatDialog } from '#/widgets/dialogs/vomo_bottom_float_dialo
 import { VomoBottomSheetDialog } from '#/widgets/dialogs/vomo_bottom_sheet_dialog'
 import { VomoGeneralSheetDialog } from '#/widgets/dialogs/vomo_general_sheet_dialog'
 import { VomoSlidingUpWidget } from '#/widgets/dialogs/vomo_sliding_up_widget'
+import { buttons } from '../buttons'
 import type { Examples } from '../gallery'
-import { opening } from '../opening'
 
 const items = () => [tr('Camera'), tr('Album'), tr('You want to enter this room?')]
 const lines = [...Array(30).keys()].map((i) => <p key={i}>{i}</p>)
 
 export default {
-  Choices: opening({
+  Choices: buttons({
     general: () => VomoGeneralSheetDialog.show(items(), items(), (_, close) => close()),
     actions: () => VomoActionSheetDialog.show(items().map((title) => ({ title, action: (close) => close() }))),
     popup: () =>
@@ -26,7 +26,7 @@ export default {
         { label: tr('Gifts') },
       ),
   }),
-  Panels: opening({
+  Panels: buttons({
     titled: () =>
       VomoBottomSheetDialog.show(<input placeholder={tr('Nick name')} className="m-24" />, tr('Nick name'), 'h-180'),
     float: () => VomoBottomFloatDialog.show(lines, 'h-660', { title: tr('History Party') }),

@@ -3,7 +3,7 @@ import type { Kind } from '#/model/record'
 import type { ImConversation, ImElement, ImMessage, ImNews } from '#/services/im/im_sdk'
 import { push } from '../../link'
 import { anyJson, bool, int, now, onReset, opt, origin, post, refuse, rpc, table, text, users } from '../../peer'
-import { enter, USD } from '../money/wallet'
+import { addToBill, USD } from '../money/wallet'
 import { hasBlocked } from '../people/relations'
 import { firstMessages } from './first_messages'
 
@@ -35,12 +35,12 @@ onReset(() => {
     const ofReceiver = { targetUid: Number(from), time: 1000 * timestamp }
     if (type === 'transferAccounts') {
       const { num, digitalCurrency, remark } = JSON.parse(payload)
-      enter(Number(to), num, 'Transfer', digitalCurrency, { ...ofReceiver, remark })
+      addToBill(Number(to), num, 'Transfer', digitalCurrency, { ...ofReceiver, remark })
     } else if (type === 'TransferNoticeIMMsg') {
       const { id, amount, digitalCurrency } = JSON.parse(payload)
       const worth = digitalCurrency === USD ? 100 * amount : amount
-      enter(Number(to), worth, 'Transfer', digitalCurrency, { ...ofReceiver, objId: id })
-      enter(Number(from), -worth, 'Transfer', digitalCurrency, { ...ofReceiver, objId: id, targetUid: Number(to) })
+      addToBill(Number(to), worth, 'Transfer', digitalCurrency, { ...ofReceiver, objId: id })
+      addToBill(Number(from), -worth, 'Transfer', digitalCurrency, { ...ofReceiver, objId: id, targetUid: Number(to) })
     }
   }
 })
@@ -89,19 +89,19 @@ const conversations = (me: string) =>
 const unread = (me: string) =>
   conversations(me).reduce((sum, { isMuted, unreadCount }) => sum + (isMuted ? 0 : unreadCount), 0)
 
-type Hear = (user: string, ...news: ImNews) => void
-const hearers = new Set<Hear>()
+type ImEventListener = (user: string, ...news: ImNews) => void
+const listeners = new Set<ImEventListener>()
 /** Calls a function for each event that users receive. Returns a function that ends this. */
-export function hearNews(hear: Hear): () => void {
-  hearers.add(hear)
-  return () => hearers.delete(hear)
+export function listenToEvents(hear: ImEventListener): () => void {
+  listeners.add(hear)
+  return () => listeners.delete(hear)
 }
 
 /** All events for each user, so that devices can load what they missed while they were offline. */
-const toldTo = table((_user: string): ImNews[] => [])
+const eventsOf = table((_user: string): ImNews[] => [])
 function tell(user: string, ...news: ImNews[]) {
-  toldTo(user).push(...news)
-  for (const item of news) for (const hear of hearers) hear(user, ...item)
+  eventsOf(user).push(...news)
+  for (const item of news) for (const hear of listeners) hear(user, ...item)
   push(`im:${user}`, 'news', null)
 }
 const show = (me: string, other: string) => {
@@ -127,10 +127,10 @@ const element = anyJson as Kind<ImElement>
 /** Signs the user out on other devices. Returns the number of the user's latest event. */
 rpc('im/login', {}, ({ user }) => {
   tell(`${user.uid}`, ['kickedOffline'])
-  return toldTo(`${user.uid}`).length
+  return eventsOf(`${user.uid}`).length
 })
 rpc('im/news', { after: int }, ({ after, user }) => {
-  const all = toldTo(`${user.uid}`)
+  const all = eventsOf(`${user.uid}`)
   return { all: all.length, news: all.slice(after) }
 })
 /** Cards that users may send. All others come from the server. */

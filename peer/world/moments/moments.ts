@@ -1,7 +1,7 @@
 import { readTime } from '#/utils/time'
 import { get, HOUR, int, now, onReset, opt, origin, page, post, real, refuse, text, type User, users } from '../../peer'
 import { urlOf } from '../people/accounts'
-import { seenBy, userOf } from '../people/relations'
+import { userOf, withRelation } from '../people/relations'
 import { rooms } from '../room/rooms'
 
 const [PICTURE, FILM, PAIR] = [1, 2, 3]
@@ -108,12 +108,12 @@ onReset(() => {
 })
 
 /** Ways to react to somebody's moment. */
-export const Deed = { comment: 1, reply: 2, naming: 3, like: 4 } as const
-type Deed = (typeof Deed)[keyof typeof Deed]
+export const Reaction = { comment: 1, reply: 2, naming: 3, like: 4 } as const
+type Reaction = (typeof Reaction)[keyof typeof Reaction]
 /** Functions that are called for each reaction. */
-export const momentNews: ((by: User, deed: Deed, moment: Post, content?: string) => void)[] = []
-const tell: (typeof momentNews)[0] = (...news) => {
-  for (const hear of momentNews) hear(...news)
+export const reactionListeners: ((by: User, reaction: Reaction, moment: Post, content?: string) => void)[] = []
+const announceReaction: (typeof reactionListeners)[0] = (...news) => {
+  for (const hear of reactionListeners) hear(...news)
 }
 
 export const postOf = (id: number) => posts.get(id) ?? refuse('This moment is gone')
@@ -133,7 +133,7 @@ export const visible = (viewer: User) =>
 export const shown = (viewer: User, { by, at, collected, comments, replies, guests, ...made }: Post) => ({
   ...made,
   uid: by.uid,
-  sendUser: seenBy(viewer, by),
+  sendUser: withRelation(viewer, by),
   createTime: new Date(at).toISOString(),
   isCollect: collected.has(viewer.uid) || guests.has(viewer.uid),
   isReply: by === viewer || replies.some((reply) => reply.by === viewer),
@@ -203,7 +203,7 @@ post('/invitation/user/browse', ofId, ({ id }) => {
 const media = { material: text, ...place, address: text, targets: text, status: int, type: int }
 export const stored = (material: string) => (material ? material.split(',').map(urlOf).join() : '')
 post('/invitation/send', media, ({ user, material, ...given }) => {
-  tell(user, Deed.naming, write(user, { ...given, material: stored(material) }))
+  announceReaction(user, Reaction.naming, write(user, { ...given, material: stored(material) }))
 })
 export const IN_WORDS = 1
 post(
@@ -215,14 +215,14 @@ post(
     else {
       const reply = write(user, { ...given, material: stored(material) })
       one.replies.push(reply)
-      tell(user, Deed.naming, reply)
+      announceReaction(user, Reaction.naming, reply)
     }
-    tell(user, commentType === IN_WORDS ? Deed.comment : Deed.reply, one, content)
+    announceReaction(user, commentType === IN_WORDS ? Reaction.comment : Reaction.reply, one, content)
   },
 )
 post('/invitation/isLike', { isLike: int, invitationId: int }, ({ isLike, invitationId, user }) => {
   const one = postFor(user, invitationId)
-  if (isLike && !one.likes.has(user.uid)) tell(user, Deed.like, one)
+  if (isLike && !one.likes.has(user.uid)) announceReaction(user, Reaction.like, one)
   one.likes[isLike ? 'add' : 'delete'](user.uid)
 })
 

@@ -2,7 +2,7 @@ import { DAY, get, int, now, picture, post, refuse, table, type User } from '../
 import { phoneOf } from '../people/accounts'
 import { gradeOf } from '../people/aristocracy'
 import { isNewcomer } from '../people/people'
-import { book } from './wallet'
+import { changeBalance } from './wallet'
 
 const COINS = 1
 const coins = (amount: number) => ({
@@ -45,7 +45,7 @@ post('/api/mission/sign', {}, ({ user }) => {
   const days = calendar(user.uid)
   if (days.last === today()) refuse('You have checked in today')
   days.signed %= rewards.length
-  book(user.uid, rewards[days.signed++]! + (gradeOf(user) ? BONUS : 0), 'Check-in')
+  changeBalance(user.uid, rewards[days.signed++]! + (gradeOf(user) ? BONUS : 0), 'Check-in')
   days.last = today()
   return true
 })
@@ -112,7 +112,7 @@ function dayOf(uid: number) {
   return row
 }
 /** Counts something that a user has done for a mission. The same `thing` counts only once. */
-export function advance(uid: number, missionId: number, thing: unknown): void {
+export function countForMission(uid: number, missionId: number, thing: unknown): void {
   const { done } = dayOf(uid)
   done.set(missionId, new Set(done.get(missionId)).add(thing))
 }
@@ -139,6 +139,6 @@ post('/api/mission/claimReward', { missionId: int }, ({ missionId, user }) => {
   const mission = missions.find((mission) => mission.missionId === missionId)
   if (!mission || progressOf(user, mission).status !== DONE) return refuse('This task is not done yet')
   dayOf(user.uid).claimed.add(missionId)
-  book(user.uid, mission.coins, mission.missionName)
+  changeBalance(user.uid, mission.coins, mission.missionName)
   return [coins(mission.coins)]
 })

@@ -1,7 +1,7 @@
 import { get, int, now, onReset, post, refuse, text, users } from '../../peer'
 import { card } from '../messages/cards'
 import { write } from '../messages/im'
-import { book, COINS_PER_TICKET, GOLD_TICKETS, positive, wallet } from './wallet'
+import { COINS_PER_TICKET, changeBalance, GOLD_TICKETS, positive, wallet } from './wallet'
 
 /** Users who sell coins, each with the dealer for whom they sell. Chloe (1003) sells for herself. */
 const dealers = new Map([
@@ -43,14 +43,14 @@ function done(from: number, to: number, digitalCurrency: number, num: number, re
 post('/api/coin/dealer/present', order, ({ targetUid, goldenTicketNum, remark, user }) => {
   const { nick } = users.get(targetUid) ?? refuse('There is no such user')
   const coins = goldenTicketNum * COINS_PER_TICKET
-  book(user.uid, -goldenTicketNum, `Coins for ${nick}`, GOLD_TICKETS, { targetUid, remark })
-  book(targetUid, coins, `Coins from ${user.nick}`, 1, { targetUid: user.uid, remark })
+  changeBalance(user.uid, -goldenTicketNum, `Coins for ${nick}`, GOLD_TICKETS, { targetUid, remark })
+  changeBalance(targetUid, coins, `Coins from ${user.nick}`, 1, { targetUid: user.uid, remark })
   return done(user.uid, targetUid, 1, coins, remark)
 })
 post('/api/coin/dealer/transfer', order, ({ targetUid, goldenTicketNum, remark, user }) => {
   if (!dealers.has(targetUid)) refuse('This is no dealer')
   const { nick } = users.get(targetUid)!
-  book(user.uid, -goldenTicketNum, `Transfer to ${nick}`, GOLD_TICKETS, { targetUid, remark })
-  book(targetUid, goldenTicketNum, `Transfer from ${user.nick}`, GOLD_TICKETS, { targetUid: user.uid, remark })
+  changeBalance(user.uid, -goldenTicketNum, `Transfer to ${nick}`, GOLD_TICKETS, { targetUid, remark })
+  changeBalance(targetUid, goldenTicketNum, `Transfer from ${user.nick}`, GOLD_TICKETS, { targetUid: user.uid, remark })
   return done(user.uid, targetUid, GOLD_TICKETS, goldenTicketNum, remark)
 })

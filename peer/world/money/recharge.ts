@@ -1,6 +1,6 @@
 import { get, list, onReset, origin, post, refuse, table, text } from '../../peer'
 import { open } from '../../seal'
-import { book, wallet } from './wallet'
+import { changeBalance, wallet } from './wallet'
 
 const packages = [
   [700, 99],
@@ -84,7 +84,7 @@ function deliver(order: string, product: string): void {
   const ordered = orders.get(order)
   if (ordered?.product !== product) return
   orders.delete(order)
-  book(ordered.uid, coinsOf(product), 'Recharge')
+  changeBalance(ordered.uid, coinsOf(product), 'Recharge')
   if (product.startsWith('first_')) for (const reward of firstRewards) reward(ordered.uid)
   wallet(ordered.uid).purse.isFirst = false
 }

@@ -15,9 +15,9 @@ import {
   users,
 } from '../../peer'
 import { userOf } from '../people/relations'
-import { decorate } from '../room/rooms'
+import { setBackground } from '../room/rooms'
 import { firstRewards } from './recharge'
-import { book } from './wallet'
+import { changeBalance } from './wallet'
 
 const BACKGROUND = 6
 /** The user's field for each type of prop. It holds the prop that the user wears, so that everybody sees it. */
@@ -145,7 +145,7 @@ post(
     const prop = catalogue().find((prop) => prop.id === id) ?? refuse('This is sold out')
     const { price } = prop.priceList.find((option) => option.day === day) ?? refuse('This is sold out')
     const owner = userOf(targetUserId ?? user.uid)
-    book(user.uid, -price, prop.name)
+    changeBalance(user.uid, -price, prop.name)
     give(owner.uid, own(owner.uid, id, day))
   },
 )
@@ -154,7 +154,7 @@ get('/api/backpack/prop/list', { type: int, targetUid: opt(int) }, ({ type, targ
   bag(targetUid ?? user.uid).filter(({ goodsType }) => goodsType === type),
 )
 function wear(user: User, prop: Owned, isWorn: boolean, by = user): void {
-  if (prop.goodsType === BACKGROUND) decorate(user, isWorn ? `${prop.animationUrl || prop.icon}` : '', by)
+  if (prop.goodsType === BACKGROUND) setBackground(user, isWorn ? `${prop.animationUrl || prop.icon}` : '', by)
   for (const other of bag(user.uid)) if (other.goodsType === prop.goodsType) other.state = 1
   if (isWorn) prop.state = WORN
   user[places[prop.goodsType]!] = isWorn ? prop : null

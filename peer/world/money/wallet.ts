@@ -24,7 +24,7 @@ interface Line {
   objId?: string
 }
 /** Adds an amount to a user's balance, or subtracts a negative one. Refuses if the balance is too low. */
-export function book(
+export function changeBalance(
   uid: number,
   amount: number,
   billDetailStr: string,
@@ -35,10 +35,10 @@ export function book(
   const name = currencies[currency]
   if (purse[name] + amount < 0) refuse('You have not enough coins', 10003)
   purse[name] += amount
-  enter(uid, amount, billDetailStr, currency, line)
+  addToBill(uid, amount, billDetailStr, currency, line)
 }
 /** Adds a line to the bill without changing the balance. */
-export function enter(
+export function addToBill(
   uid: number,
   amount: number,
   billDetailStr: string,
@@ -85,8 +85,8 @@ get('/api/revenue/purse/convertProportion', { currencyType: int }, ({ currencyTy
   vipMedal: picture('👑'),
 }))
 post('/api/revenue/purse/currency/switch', { usdNum: positive }, ({ usdNum, user }) => {
-  book(user.uid, -usdNum * DIAMONDS_PER_USD, 'Exchange', DIAMOND)
-  book(user.uid, usdNum * 100, 'Exchange', USD) // in cents
+  changeBalance(user.uid, -usdNum * DIAMONDS_PER_USD, 'Exchange', DIAMOND)
+  changeBalance(user.uid, usdNum * 100, 'Exchange', USD) // in cents
 })
 for (const owner of ['agent', 'anchor'])
   get(`/api/revenue/purse/${owner}/purse/isShow`, {}, ({ user }) => user.isCoinDealer === true)

@@ -148,19 +148,19 @@ const profile = {
   inviteCode: opt(text),
 }
 /** Functions that are called when a new user has completed the first profile. */
-export const arrivals: ((user: User, inviteCode: string) => void)[] = []
+export const signUpListeners: ((user: User, inviteCode: string) => void)[] = []
 /** Functions that are called when a user has changed their profile. */
-export const profileNews: ((user: User) => void)[] = []
+export const profileListeners: ((user: User) => void)[] = []
 for (const path of ['/api/user/complete', '/api/user/modifyUser'])
   post(path, profile, ({ user, nick, gender, avatar, birth, signature, code, inviteCode }) => {
     if (user.userStatus !== 'USER_STATUS_NORMAL') {
       user.countryCode = code ?? user.countryCode
-      for (const hear of arrivals) hear(user, inviteCode ?? '')
+      for (const hear of signUpListeners) hear(user, inviteCode ?? '')
     }
     if (avatar) user.avatar = urlOf(avatar)
     if (birth) user.birth = Date.parse(birth)
     Object.assign(user, { nick, gender, userDesc: signature, userStatus: 'USER_STATUS_NORMAL' })
-    for (const hear of profileNews) hear(user)
+    for (const hear of profileListeners) hear(user)
     return user
   })
 post('/api/user/modify/appLanguage', { appLanguage: text }, ({ appLanguage, user }) => {

@@ -15,7 +15,7 @@ import {
   type User,
   users,
 } from '../../peer'
-import { book } from '../money/wallet'
+import { changeBalance } from '../money/wallet'
 import { userOf } from './relations'
 
 const names = ['Baron', 'Viscount', 'Marquis', 'Duke', 'King', 'Emperor']
@@ -124,7 +124,7 @@ post(
   ({ aristocracyId, gradeId, targetUid, user }) => {
     const { discountPrice, day } = products(aristocracyId).find(({ id }) => id === gradeId) ?? refuse('Coming soon')
     const noble = userOf(targetUid ?? user.uid)
-    book(user.uid, -discountPrice, names[aristocracyId - 1]!)
+    changeBalance(user.uid, -discountPrice, names[aristocracyId - 1]!)
     ennoble(noble, aristocracyId, day, noble === user ? 0 : 1)
   },
 )

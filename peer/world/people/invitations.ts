@@ -1,12 +1,12 @@
 import { DAY, get, int, now, opt, origin, page, refuse, table, text, type User, users } from '../../peer'
-import { arrivals } from './accounts'
+import { signUpListeners } from './accounts'
 
 const codeOf = ({ uid }: User) => `V${uid}`
 const ownerOf = (code: string) => [...users.values()].find((user) => codeOf(user) === code.toUpperCase())
 
 /** The user who invited somebody, or 0. Ana (1001) invited the last twelve of the prepared users. */
 const inviter = table((uid: number): { uid: number } => ({ uid: uid > 1012 && uid <= 1024 ? 1001 : 0 }))
-arrivals.push((user, inviteCode) => {
+signUpListeners.push((user, inviteCode) => {
   const owner = ownerOf(inviteCode)
   if (owner && owner !== user) inviter(user.uid).uid = owner.uid
 })

@@ -1,5 +1,5 @@
 import { get, int, onReset, origin, type User, users } from '../../peer'
-import { arrivals } from './accounts'
+import { signUpListeners } from './accounts'
 import { isNewcomer } from './people'
 
 const kinds = ['active', 'wealth', 'charm'] as const
@@ -18,7 +18,7 @@ function showLevels(user: User): void {
     })
 }
 onReset(() => users.forEach(showLevels))
-arrivals.push(showLevels)
+signUpListeners.push(showLevels)
 
 /** Returns the bonus on experience that nobles and VIPs get, in percent. */
 function bonuses({ userLevel }: User) {

@@ -1,27 +1,27 @@
-import { inLanguage, spoken } from '../../languages'
+import { inLanguage, userLanguages } from '../../languages'
 import { anyJson, DAY, get, int, list, now, onReset, post, table, text, type User } from '../../peer'
 import { worthOf } from '../room/gift_wall'
-import { places, rooms, showSeats } from '../room/rooms'
-import { profileNews, urlOf } from './accounts'
-import { counts, seenBy, userOf, visit } from './relations'
+import { currentRooms, rooms, showSeats } from '../room/rooms'
+import { profileListeners, urlOf } from './accounts'
+import { counts, recordVisit, userOf, withRelation } from './relations'
 
 const described = (user: User) => ({ ...counts(user), receiveGiftValue: worthOf(user.uid), userBaseInfo: user })
 get('/api/user/mine', {}, ({ user }) => described(user))
 post('/api/user/get', { uid: int }, ({ uid }) => described(userOf(uid)))
 get('/api/user/homepage/get', { targetUid: int }, ({ targetUid, user }) => {
   const target = userOf(targetUid > 70_000 ? targetUid - 70_000 : targetUid) // also accepts the user's number
-  visit(user, target)
+  recordVisit(user, target)
   const ownRoom = rooms.get(`${target.roomId}`)
-  const place = rooms.get(places.get(target.uid) ?? '')
+  const place = rooms.get(currentRooms.get(target.uid) ?? '')
   const isOnMic = place?.seats.some(({ roomUserBaseDto }) => roomUserBaseDto?.userBase.uid === target.uid)
-  const userBaseInfo = { ...seenBy(user, target), ...(isOnMic && { friendInMic: place?.info.roomId }) }
+  const userBaseInfo = { ...withRelation(user, target), ...(isOnMic && { friendInMic: place?.info.roomId }) }
   return {
     ...described(target),
     userBaseInfo,
     userRelation: userBaseInfo.followRelation,
     privatePhotoVOS: album(target.uid),
     userInRoomInfo: place?.info,
-    blackMagJson: target.blocked ? inLanguage(ban(targetUid), spoken.get(user.uid)) : null,
+    blackMagJson: target.blocked ? inLanguage(ban(targetUid), userLanguages.get(user.uid)) : null,
     roomInMicNum: ownRoom?.seats.filter((seat) => seat.roomUserBaseDto).length,
   }
 })
@@ -35,8 +35,8 @@ const ban = (uid: number) => ({
   blackRemark: 'Advertising',
 })
 
-profileNews.push(({ uid }) => {
-  const place = rooms.get(places.get(uid) ?? '')
+profileListeners.push(({ uid }) => {
+  const place = rooms.get(currentRooms.get(uid) ?? '')
   if (place) showSeats(place)
 })
 

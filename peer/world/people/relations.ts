@@ -18,7 +18,7 @@ function relation(uid: number, other: number): string {
   return follows(other).has(uid) ? 'FOLLOW_MUTUAL' : 'FOLLOW_FOLLOWING'
 }
 /** Returns a user, with their relation to the viewer. */
-export const seenBy = (viewer: User, user: User) => ({ ...user, followRelation: relation(viewer.uid, user.uid) })
+export const withRelation = (viewer: User, user: User) => ({ ...user, followRelation: relation(viewer.uid, user.uid) })
 export const userOf = (uid: number): User => users.get(uid) ?? refuse('There is no such user')
 
 const followers = (uid: number) => [...users.values()].filter((user) => follows(user.uid).has(uid))
@@ -31,7 +31,7 @@ export const counts = ({ uid }: User) => ({
 })
 const dayOf = (time: number) => time - (time % DAY)
 /** Records a visit to a profile. A visitor is listed once a day. */
-export function visit(viewer: User, { uid }: User): void {
+export function recordVisit(viewer: User, { uid }: User): void {
   if (viewer.uid === uid) return
   const today = visits(uid).findIndex(({ by, at }) => by === viewer.uid && dayOf(at) === dayOf(now()))
   if (today >= 0) visits(uid).splice(today, 1)
@@ -45,7 +45,7 @@ post('/api/user/follow/following', { targetUid: int, isFollowing: bool }, ({ tar
 })
 
 const listed = (viewer: User, found: User[], pageNum: number) => ({
-  list: page(found, pageNum).map((user) => seenBy(viewer, user)),
+  list: page(found, pageNum).map((user) => withRelation(viewer, user)),
   hasMore: found.length > 20 * pageNum,
 })
 const paged = { pageNum: int, pageSize: int }

@@ -16,8 +16,8 @@ import {
   type User,
   users,
 } from '../../peer'
-import { book } from '../money/wallet'
-import { decorate } from '../room/rooms'
+import { changeBalance } from '../money/wallet'
+import { setBackground } from '../room/rooms'
 import { urlOf } from './accounts'
 import { userOf } from './relations'
 
@@ -117,7 +117,7 @@ get('/api/vip', {}, ({ user }) => {
 post('/api/vip/buy', { gradeId: int, targetUid: opt(int) }, ({ gradeId, targetUid, user }) => {
   const { price, day } = grades.find(({ id }) => id === gradeId) ?? refuse('This offer has ended')
   const member = userOf(targetUid ?? user.uid)
-  book(user.uid, -price, 'VIP')
+  changeBalance(user.uid, -price, 'VIP')
   extend(member, day, member === user ? 'Purchase' : `Present from ${user.nick}`)
 })
 get('/api/vip/history', { pageNum: int, pagePage: int }, ({ pageNum, pagePage, user }) => {
@@ -160,7 +160,7 @@ get('/api/vip/block', { userNo: int }, ({ userNo }) => {
 get('/api/vip/unblock', { targetUid: int }, ({ targetUid, user }) => {
   const banned = userOf(targetUid)
   if (!banned.blocked) refuse('This user is not banned')
-  book(user.uid, -RANSOM, 'Lifting the ban')
+  changeBalance(user.uid, -RANSOM, 'Lifting the ban')
   banned.blocked = false
 })
 
@@ -169,11 +169,11 @@ get('/api/vip/background', { uid: int }, ({ uid }) => ({
   ...membership(uid).background,
 }))
 post('/api/vip/background', { uid: int, backgroundUrl: text }, ({ uid, backgroundUrl, user }) => {
-  decorate(userOf(uid), urlOf(backgroundUrl), user)
+  setBackground(userOf(uid), urlOf(backgroundUrl), user)
   membership(uid).background = { backgroundUrl: urlOf(backgroundUrl), status: true }
 })
 post('/api/vip/background/use', { uid: int, use: bool }, ({ uid, use, user }) => {
   const { background } = membership(uid)
-  if (use !== background.status) decorate(userOf(uid), use ? background.backgroundUrl : '', user)
+  if (use !== background.status) setBackground(userOf(uid), use ? background.backgroundUrl : '', user)
   background.status = use
 })

@@ -1,6 +1,6 @@
 import { push } from '../../link'
 import { asset, get, now, origin, post, refuse, text } from '../../peer'
-import { advance, SAY_HELLO } from '../money/daily'
+import { countForMission, SAY_HELLO } from '../money/daily'
 import { gradeOf } from '../people/aristocracy'
 import { play } from './faces'
 import { identityIn, room, staffOnly } from './rooms'
@@ -22,7 +22,7 @@ post('/api/room/msg/push', { roomId: text, event: text, data: text }, ({ roomId,
         ? `${origin}/uploads/${data}`
         : data
   push(`room:${roomId}`, event, { from: user, msg, event })
-  advance(user.uid, SAY_HELLO, roomId)
+  countForMission(user.uid, SAY_HELLO, roomId)
 })
 post('/api/room/clean', { roomId: text }, ({ roomId, user }) => {
   const here = room(roomId)

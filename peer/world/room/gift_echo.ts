@@ -1,6 +1,6 @@
 import { push } from '../../link'
 import { origin, table, type User } from '../../peer'
-import { book } from '../money/wallet'
+import { changeBalance } from '../money/wallet'
 
 interface SentGift {
   gift: { id: number; name: string; icon: string; price: number; isLucky: boolean }
@@ -30,7 +30,7 @@ export function celebrate(sent: SentGift): void {
     const amount = multiply * gift.price * giftCount
     const won = winnings(sent.comboId)
     won.coins += amount
-    if (amount) book(userInfo.uid, amount, gift.name)
+    if (amount) changeBalance(userInfo.uid, amount, gift.name)
     const event = 'LuckyGiftSendMsg'
     const news = { playWinGoldCount: amount > 0, totalCoinCount: won.coins }
     push(`room:${roomId}`, event, { ...sent, ...news, event })

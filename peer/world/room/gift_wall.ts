@@ -6,7 +6,7 @@ import { allGifts } from './gift_shelves'
 const received = table(
   (uid: number) => new Map(isNewcomer(uid) ? [] : allGifts().map(({ id }, i) => [id, (uid + 3 * i) % 7])),
 )
-export function hang(uid: number, giftId: number, count: number): void {
+export function addToGiftWall(uid: number, giftId: number, count: number): void {
   received(uid).set(giftId, (received(uid).get(giftId) ?? 0) + count)
 }
 

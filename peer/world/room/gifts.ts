@@ -1,13 +1,13 @@
 import { randomUUID } from 'node:crypto'
 import { push } from '../../link'
 import { get, int, list, opt, post, refuse, table, text, type User, users } from '../../peer'
-import { advance, MAKE_A_PRESENT } from '../money/daily'
-import { book, positive, wallet } from '../money/wallet'
+import { countForMission, MAKE_A_PRESENT } from '../money/daily'
+import { changeBalance, positive, wallet } from '../money/wallet'
 import { rankGift } from '../ranks'
 import { addCharm } from './charm'
 import { celebrate } from './gift_echo'
 import { allGifts, giftOf, tabs } from './gift_shelves'
-import { hang } from './gift_wall'
+import { addToGiftWall } from './gift_wall'
 import { scorePk } from './pk'
 import { fuelRocket } from './rocket'
 import { room } from './rooms'
@@ -62,16 +62,16 @@ post('/api/gift/send', order, ({ user, targetUids, userBackpackId, ...sent }) =>
     const count = giftCount * comboCount * uids.length
     if (!held || held.amount < count) return refuse('You have not enough of them')
     held.amount -= count
-  } else book(user.uid, -gold, gift.name, 1, { giftId, giftNum: giftCount * comboCount * uids.length })
+  } else changeBalance(user.uid, -gold, gift.name, 1, { giftId, giftNum: giftCount * comboCount * uids.length })
   for (const uid of uids) {
     wallet(uid).purse.diamond += worth
-    hang(uid, giftId, giftCount * comboCount)
+    addToGiftWall(uid, giftId, giftCount * comboCount)
     addCharm(roomId, user, uid, worth)
     rankGift({ roomId, from: user.uid, to: uid, worth })
     scorePk(roomId, user, uid, worth)
   }
   info.roomGiftWeekVal += gold
-  advance(user.uid, MAKE_A_PRESENT, giftId)
+  countForMission(user.uid, MAKE_A_PRESENT, giftId)
 
   const comboId = sent.comboId || randomUUID()
   const steps = combo(comboId)

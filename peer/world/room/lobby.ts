@@ -40,7 +40,7 @@ const wins = () =>
     gameUrl: `${origin}/h5/game/`,
   }))
 /** Announces a win in the game that is open in a room. Does nothing if none is open. */
-export function letWin(roomId: string, uid: number): void {
+export function announceRoomWin(roomId: string, uid: number): void {
   const { status, lobbyType } = room(roomId).lobby
   const win = wins().find((win) => win.uid === uid) ?? wins()[uid % 12]!
   const award = { ...win, userBaseInfo: users.get(win.uid), winAmount: win.win }
@@ -48,7 +48,7 @@ export function letWin(roomId: string, uid: number): void {
 }
 get('/api/lobby/lists', { roomId: text }, wins)
 /** Announces a random win to everybody. */
-export function tellWin(): void {
+export function announceWin(): void {
   push('global_lobby', 'RoomLobbyWinEvent', JSON.stringify(anyOf(wins())))
 }
 get('/api/lobby/playTo/lists', { roomId: text }, ({ roomId }) => ({
@@ -81,7 +81,7 @@ get('/gameBigWin/getGameBigWinShow', {}, () => {
   return { status, nextStatusTime, gameBigWinInfoVO: { ...info, ...rounds } }
 })
 /** Sends the state of the big win to everybody. */
-export function tellBigWin(showScreen = bigWin().status === 1): void {
+export function announceBigWin(showScreen = bigWin().status === 1): void {
   const { status, info } = bigWin()
   push('global_lobby', 'RoomLobbyBigWinStatusEvent', { ...info, status, showScreen })
 }

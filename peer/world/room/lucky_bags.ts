@@ -1,6 +1,6 @@
 import { push } from '../../link'
 import { get, int, now, onReset, origin, post, refuse, table, text, type User } from '../../peer'
-import { book } from '../money/wallet'
+import { changeBalance } from '../money/wallet'
 import { bannerFile } from './gift_echo'
 import { room } from './rooms'
 
@@ -61,7 +61,7 @@ post(
   { roomId: text, type: int, gold: int, numberOfRecipients: int, countdown: int },
   ({ roomId, type, gold, numberOfRecipients, countdown, user }) => {
     if (gold < numberOfRecipients || numberOfRecipients < 1) refuse('Too few coins for so many')
-    book(user.uid, -gold, 'Lucky bag')
+    changeBalance(user.uid, -gold, 'Lucky bag')
     const opensAt = now() + countdown * 1000
     const bag: Bag = {
       id: `${++last}`,
@@ -100,7 +100,7 @@ post('/api/redPacket/grab', { luckyBagId: text }, ({ luckyBagId, user }) => {
   bag.takers.add(user.uid)
   const { uid, avatar, nick, gender } = bag.from
   if (count) {
-    book(user.uid, count, 'Lucky bag')
+    changeBalance(user.uid, count, 'Lucky bag')
     const event = 'RoomScreenLuckyBagReciveEvent'
     const msg = `I got coins from the lucky bag of <a href="user">${nick}</a>`
     const data = { msgAr: msg, goldCount: count }

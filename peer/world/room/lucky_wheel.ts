@@ -1,7 +1,7 @@
 import { anyOf } from '#/utils/numbers'
 import { push } from '../../link'
 import { int, now, onReset, post, refuse, table, text, type User } from '../../peer'
-import { book, positive } from '../money/wallet'
+import { changeBalance, positive } from '../money/wallet'
 import { room } from './rooms'
 
 const STATUS = { open: 0, running: 1, closed: 2, finished: 4 }
@@ -47,7 +47,7 @@ const openWheel = (id: number) => {
 function join(wheel: Wheel, { uid, nick, avatar }: User) {
   if (wheel.participantsInfos.some((player) => player.uid === uid)) refuse('You are on the wheel already')
   if (wheel.participatingNumber === wheel.canParticipateNumber) refuse('The wheel is full')
-  book(uid, -wheel.entryFee, 'Lucky wheel')
+  changeBalance(uid, -wheel.entryFee, 'Lucky wheel')
   wheel.participantsInfos.push({ uid, nick, avatar, disuseTimestamp: 0 })
   wheel.participatingNumber = wheel.totalParticipateNumber = wheel.participantsInfos.length
   wheel.commissionFee = Math.floor(wheel.participatingNumber * wheel.entryFee * 0.9)
@@ -92,7 +92,7 @@ post('/api/wheel/cancelLuckyWheel', { wheelId: int }, ({ wheelId, user }) => {
   callOff(wheel)
 })
 function callOff(wheel: Wheel) {
-  for (const { uid } of wheel.participantsInfos) book(uid, wheel.entryFee, 'Lucky wheel closed')
+  for (const { uid } of wheel.participantsInfos) changeBalance(uid, wheel.entryFee, 'Lucky wheel closed')
   close(wheel, STATUS.closed)
 }
 function close(wheel: Wheel, status: number) {
@@ -111,7 +111,7 @@ post('/api/wheel/startLuckyWheel', { wheelId: int }, ({ wheelId, user }) => {
 function spin(wheel: Wheel) {
   const { participantsInfos: players } = wheel
   if (players.length === 1) {
-    book(players[0]!.uid, wheel.commissionFee, 'Lucky wheel won')
+    changeBalance(players[0]!.uid, wheel.commissionFee, 'Lucky wheel won')
     return close(wheel, STATUS.finished)
   }
   const next = anyOf(players)!

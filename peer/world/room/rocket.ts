@@ -1,6 +1,6 @@
 import { push } from '../../link'
 import { get, origin, table, text, type User } from '../../peer'
-import { book } from '../money/wallet'
+import { changeBalance } from '../money/wallet'
 import { room } from './rooms'
 
 const FUEL_PER_LEVEL = 2_000
@@ -48,7 +48,7 @@ export function fuelRocket(roomId: string, from: User, gold: number): void {
   for (const channel of [`room:${roomId}`, 'global_lobby'])
     push(channel, 'RoomBigRocketPrizeEvent', { ...launched, msg: launched })
   for (const { uid } of new Set([mvp, from])) {
-    book(uid, PRIZE, 'Rocket')
+    changeBalance(uid, PRIZE, 'Rocket')
     const coins = { prizeUrl: `${origin}/demo/emoji/1fa99.webp`, prizeName: 'Coins', prizeCount: PRIZE }
     push(`global:${uid}`, 'RoomBigRocketWinnerEvent', { role: uid === mvp.uid ? MVP : IGNITER, prizeResults: [coins] })
   }

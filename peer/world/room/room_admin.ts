@@ -1,8 +1,8 @@
 import { push } from '../../link'
 import { bool, DAY, get, int, MINUTE, now, opt, post, refuse, table, text, type User } from '../../peer'
 import { urlOf } from '../people/accounts'
-import { seenBy, userOf } from '../people/relations'
-import { identityIn, leave, type Room, room, showInfo, staffOnly } from './rooms'
+import { userOf, withRelation } from '../people/relations'
+import { identityIn, leaveRoom, type Room, room, showInfo, staffOnly } from './rooms'
 
 export const someone = { roomId: text, targetUid: int }
 
@@ -23,7 +23,7 @@ const seenIn = (here: Room, userBase: User) => ({
   silenceEndTime: here.silenced.get(userBase.uid)?.silenceEndTime ?? 0,
 })
 get('/api/room/user/get', someone, ({ roomId, targetUid, user }) =>
-  seenIn(room(roomId), seenBy(user, userOf(targetUid))),
+  seenIn(room(roomId), withRelation(user, userOf(targetUid))),
 )
 
 for (const [action, isManager] of [
@@ -48,7 +48,7 @@ post('/api/room/kick/out', { ...someone, type: int }, ({ roomId, targetUid, type
   const { here, target, by } = staffAction(roomId, user, targetUid)
   const msg = `${user.nick} has removed you from this room`
   push(`room:${roomId}`, 'RoomKickOutEvent', { msg, roomId, from: { uid: targetUid }, event: 'RoomKickOutEvent' })
-  if (here.members.has(targetUid)) leave(target)
+  if (here.members.has(targetUid)) leaveRoom(target)
   here.kicked.set(targetUid, type === FOR_GOOD ? Infinity : now() + DAY)
   if (type === FOR_GOOD) blocked(roomId).set(targetUid, { ...seenIn(here, target), ...by })
 })

@@ -1,7 +1,7 @@
 import { push } from '../../link'
 import { get, MINUTE, now, onReset, origin, post, refuse, table, text, type User, users } from '../../peer'
 import { open, pass, seal, ticket } from '../../seal'
-import { advance, TAKE_A_SEAT } from '../money/daily'
+import { countForMission, TAKE_A_SEAT } from '../money/daily'
 import { isDeleted, urlOf } from '../people/accounts'
 import { people } from '../people/people'
 
@@ -57,11 +57,11 @@ const newRoom = (number: number, owner: User, title: string, roomDesc: string, a
   /** The currency in which seats count gifts: 1 for coins, 2 for diamonds. */
   currency: 1,
   /** The room's popularity without any gifts. */
-  fame: 0,
+  basePopularity: 0,
 })
 export const rooms = new Map<string, Room>()
 /** The room that a user is in. The user's own `roomId` is the room that they own. */
-export const places = new Map<number, string>()
+export const currentRooms = new Map<number, string>()
 export const room = (roomId: string) => rooms.get(roomId) ?? refuse('This room is closed')
 function openRoom(
   owner: User,
@@ -76,48 +76,48 @@ function openRoom(
 }
 onReset(() => {
   rooms.clear()
-  places.clear()
+  currentRooms.clear()
   for (const [i, owner] of [...users.values()].entries()) {
     const { title, cover, roomTypeValue } = people[i]!.room
     const opened = room(openRoom(owner, title, undefined, `${origin}/demo/covers/${cover}.webp`))
     opened.info.roomTypeValue = roomTypeValue
-    opened.fame = i < QUIET_ROOMS ? 900 - 100 * i : 52_000 - 1_730 * i
-    if (i >= QUIET_ROOMS) settle(opened, i)
+    opened.basePopularity = i < QUIET_ROOMS ? 900 - 100 * i : 52_000 - 1_730 * i
+    if (i >= QUIET_ROOMS) addAudience(opened, i)
   }
-  room('500').fame = 99_000
+  room('500').basePopularity = 99_000
   room('501').info.roomLock = true
   room('501').password = seal('1234')
 })
 /** Number of rooms and users that are left to people who sign in. In the other rooms, simulated users listen. */
 const QUIET_ROOMS = 10
-function settle({ info, members, seats }: Room, i: number) {
+function addAudience({ info, members, seats }: Room, i: number) {
   const company = [...users.values()].slice(QUIET_ROOMS)
   for (let k = 0; k < 3 + (i % 5); k++) {
     const userBase = company[(i + k * 5) % company.length]!
     const roomIdentity = userBase.uid === info.roomUid ? 'ROOM_OWNER' : 'ROOM_AUDIENCE'
     const member: Member = { userBase, roomIdentity, seen: Number.POSITIVE_INFINITY }
     members.set(userBase.uid, member)
-    if (!places.has(userBase.uid)) places.set(userBase.uid, info.roomId)
+    if (!currentRooms.has(userBase.uid)) currentRooms.set(userBase.uid, info.roomId)
     if (k < i % 4) seats[k * 2]!.roomUserBaseDto = member
   }
 }
 /** Returns the popularity of a room. Lists show the most popular rooms first. */
-export const heat = ({ fame, info }: Room) => fame + info.roomGiftWeekVal
+export const heat = ({ basePopularity, info }: Room) => basePopularity + info.roomGiftWeekVal
 export const byHeat = () =>
   [...rooms.values()].filter(({ info }) => !isDeleted(info.roomUid)).sort((a, b) => heat(b) - heat(a))
 post('/api/room/openRoom', { title: text, roomDesc: text, avatar: text }, ({ user, title, roomDesc, avatar }) =>
   openRoom(user, title, roomDesc, avatar),
 )
 /** Rooms that a user follows, and rooms that they have visited. */
-export const traces = table((_uid: number) => ({ followed: new Set<string>(), visited: new Set<string>() }))
+export const roomHistory = table((_uid: number) => ({ followed: new Set<string>(), visited: new Set<string>() }))
 /** Returns the room's information. Only the owner and the managers get the password. */
 const infoFor = (user: User, here: Room) =>
   identityIn(here, user.uid) === 'ROOM_AUDIENCE' ? here.info : { ...here.info, roomPasswd: here.password }
 get('/api/room/get/info', { roomId: text }, ({ roomId, user }) => ({
-  roomInfoDTO: { ...infoFor(user, room(roomId)), isFollow: traces(user.uid).followed.has(roomId) },
+  roomInfoDTO: { ...infoFor(user, room(roomId)), isFollow: roomHistory(user.uid).followed.has(roomId) },
 }))
 post('/api/follow/room/saveFollow', { roomId: text }, ({ roomId, user }) => {
-  traces(user.uid).followed.add(room(roomId).info.roomId)
+  roomHistory(user.uid).followed.add(room(roomId).info.roomId)
 })
 get('/api/room/getHotScore', { roomId: text }, ({ roomId }) => heat(room(roomId)))
 post('/api/room/mode/get', {}, () => 0)
@@ -137,9 +137,9 @@ post('/api/room/inRoom', { roomId: text, roomPasswd: text }, ({ roomId, roomPass
     if (!roomPasswd) refuse('', 4011)
     if (open(roomPasswd) !== open(entered.password)) refuse('Wrong password', 4012)
   }
-  leave(user)
-  places.set(user.uid, roomId)
-  traces(user.uid).visited.add(roomId)
+  leaveRoom(user)
+  currentRooms.set(user.uid, roomId)
+  roomHistory(user.uid).visited.add(roomId)
   members.set(user.uid, { userBase: user, roomIdentity: identity, seen: Date.now() })
   showAudience(entered)
   const channel = `room:${roomId}`
@@ -155,27 +155,27 @@ post('/api/room/inRoom', { roomId: text, roomPasswd: text }, ({ roomId, roomPass
 })
 get('/api/room/exist_in_room', { roomId: text }, ({ roomId, user }) => room(roomId).members.has(user.uid))
 post('/api/room/outRoom', { roomId: text }, ({ roomId, user }) => {
-  if (places.get(user.uid) === roomId) leave(user)
+  if (currentRooms.get(user.uid) === roomId) leaveRoom(user)
 })
-export function leave(user: User) {
-  const left = rooms.get(places.get(user.uid) ?? '')
+export function leaveRoom(user: User) {
+  const left = rooms.get(currentRooms.get(user.uid) ?? '')
   if (!left) return
-  places.delete(user.uid)
+  currentRooms.delete(user.uid)
   left.members.delete(user.uid)
   showAudience(left)
-  stand(left, user)
+  leaveSeat(left, user)
 }
 
 /** Keeps a user in a room. After 100 seconds without a heartbeat, as when the window was closed, the user leaves. */
 post('/api/room/mic/heartbeat', { roomId: text }, ({ roomId, user }) => {
   const member = room(roomId).members.get(user.uid)
   if (member) member.seen = Date.now()
-  if (seatOf(room(roomId), user)) advance(user.uid, TAKE_A_SEAT, Math.floor(now() / MINUTE))
+  if (seatOf(room(roomId), user)) countForMission(user.uid, TAKE_A_SEAT, Math.floor(now() / MINUTE))
   return !!member
 })
 setInterval(() => {
   for (const { members } of rooms.values())
-    for (const { userBase, seen } of members.values()) if (seen < Date.now() - 100_000) leave(userBase)
+    for (const { userBase, seen } of members.values()) if (seen < Date.now() - 100_000) leaveRoom(userBase)
 }, 10_000).unref()
 
 const topAudience = ({ members }: Room) => ({
@@ -204,12 +204,12 @@ export const showInfo = ({ info }: Room) =>
     },
   })
 /** Whether a user may receive the sound and the events of a room. If it is locked, they must be in it or own it. */
-export const mayHear = (roomId: string, { uid }: User): boolean => {
+export const mayReceive = (roomId: string, { uid }: User): boolean => {
   const { info, members } = room(roomId)
   return !info.roomLock || info.roomUid === uid || members.has(uid)
 }
 /** Changes the background of the owner's room. An empty address removes it. */
-export function decorate(owner: User, backgroundUrl: string, by = owner): void {
+export function setBackground(owner: User, backgroundUrl: string, by = owner): void {
   const own = rooms.get(`${owner.roomId}`)
   if (!own) return
   staffOnly(own, by)
@@ -220,7 +220,7 @@ export const showSeats = ({ info, seats }: Room) =>
   push(`room:${info.roomId}`, 'RoomMicUpdateEvent', { micListInfo: seats })
 export const seatOf = ({ seats }: Room, { uid }: User) =>
   seats.find((seat) => seat.roomUserBaseDto?.userBase.uid === uid)
-export function stand(here: Room, user: User): void {
+export function leaveSeat(here: Room, user: User): void {
   const seat = seatOf(here, user)
   if (!seat) return
   delete seat.roomUserBaseDto

@@ -1,7 +1,7 @@
 import { push } from '../../link'
 import { bool, get, int, post, refuse, text } from '../../peer'
 import { someone, staffAction } from './room_admin'
-import { freeSeats, type Room, room, seatOf, showSeats, staffOnly, stand } from './rooms'
+import { freeSeats, leaveSeat, type Room, room, seatOf, showSeats, staffOnly } from './rooms'
 
 const place = { roomId: text, position: int }
 const seatAt = ({ seats }: Room, position: number) => seats[position] ?? refuse('There is no such seat')
@@ -18,7 +18,7 @@ post('/api/room/mic/up', place, ({ roomId, position, user }) => {
   return { roomId, uid: user.uid }
 })
 post('/api/room/mic/down', place, ({ roomId, user }) => {
-  stand(room(roomId), user)
+  leaveSeat(room(roomId), user)
   return { roomId, uid: user.uid }
 })
 for (const isMute of [true, false])
@@ -40,7 +40,7 @@ post('/api/room/mic/lock', { ...place, isLock: bool }, ({ roomId, position, isLo
 
 post('/api/room/mic/kick/down', { ...someone, position: int }, ({ roomId, targetUid, user }) => {
   const { here, target } = staffAction(roomId, user, targetUid)
-  stand(here, target)
+  leaveSeat(here, target)
   push(`room:${roomId}`, 'RoomMicKickOutEvent', { uid: targetUid })
   return { roomId, uid: targetUid }
 })

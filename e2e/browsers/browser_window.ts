@@ -1,18 +1,18 @@
 import { expect } from 'vitest'
 
 /** A window of any browser, which tests control. */
-export interface Hands {
+export interface BrowserWindow {
   visit(url: string): Promise<void>
   run<A extends unknown[], T>(script: (...args: A) => T, ...args: A): Promise<Awaited<T>>
   stop(): Promise<void>
 }
 
 /** Taps the visible element with this text or name, or types into it. Waits until the element is there. */
-export const use = (hands: Hands, name: string, text = '') =>
+export const tapOrType = (browser: BrowserWindow, name: string, text = '') =>
   expect
     .poll(
       () =>
-        hands.run(
+        browser.run(
           (name, text) => {
             const isNamed = (element: Element) =>
               [element.textContent, element.getAttribute('aria-label'), element.getAttribute('placeholder')].includes(

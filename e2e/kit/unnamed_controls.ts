@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 const controls = ['button', 'link', 'textbox', 'checkbox', 'switch', 'tab', 'spinbutton', 'dialog']
 
 /** Returns the roles of all controls that have no name for screen readers. */
-export async function unnamed(page: Page): Promise<string[]> {
+export async function unnamedControls(page: Page): Promise<string[]> {
   const inspector = await page.context().newCDPSession(page)
   const { nodes } = await inspector.send('Accessibility.getFullAXTree')
   const roles = nodes.flatMap(({ ignored, role, name }) => (ignored || name?.value ? [] : `${role?.value}`))

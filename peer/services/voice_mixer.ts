@@ -10,7 +10,7 @@ interface Line {
 }
 
 /** Runs in a browser page. It receives the sound of all users, and sends the sound of one user to another. */
-export function voiceDesk() {
+export function createVoiceMixer() {
   const studio = new AudioContext()
   const lines = new Map<number, Line>()
   return {
@@ -58,7 +58,7 @@ export function voiceDesk() {
       await connection.setRemoteDescription({ type: 'answer', sdp })
     },
 
-    async lead(from: number | undefined, to: number) {
+    async connectLines(from: number | undefined, to: number) {
       const line = lines.get(to)!
       line.source?.disconnect(line.output)
       line.source = from === undefined ? undefined : lines.get(from)!.input

@@ -2,7 +2,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import type { Browser } from 'playwright-core'
 
 /** Opens a window without Playwright's event listeners, which cost a busy page several frames per second. */
-export async function openUnwatched(browser: Browser, url: string, before: string) {
+export async function openWithoutPlaywright(browser: Browser, url: string, before: string) {
   const devtools = await browser.newBrowserCDPSession()
   const { browserContextId } = await devtools.send('Target.createBrowserContext')
   const { targetId } = await devtools.send('Target.createTarget', { url: 'about:blank', browserContextId })
