@@ -22,11 +22,11 @@ const browser = await startBrowser()
 let usable: Promise<ConsoleMessage> | undefined
 
 /** URL of a script to block, which shows whether the page needs it. */
-let lost = ''
+let blockedScript = ''
 
 /** Slows a page down. The page reports when a tap can reach this text, and which scripts have been loaded by then. */
 const watch = (text: string) => async (page: Page) => {
-  if (lost) await page.route(lost, (route) => route.abort())
+  if (blockedScript) await page.route(blockedScript, (route) => route.abort())
   usable = page.waitForEvent('console', (message) => message.text().startsWith('{"time"'))
   await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
   await page.addInitScript(`requestAnimationFrame(function look() {
@@ -63,10 +63,10 @@ async function open(name: Name, patience = 15_000): Promise<{ time: number; scri
 async function sizeOf(name: Name): Promise<number> {
   let size = 0
   for (const url of (await open(name))!.scripts) {
-    lost = url
+    blockedScript = url
     if (!(await open(name, 6000))) size += gzipSync(readFileSync(`peer/dist${new URL(url).pathname}`)).length
   }
-  lost = ''
+  blockedScript = ''
   return size / 1000
 }
 

@@ -1,4 +1,4 @@
-const stops = ':is(button, input, textarea):enabled, a[href], [tabindex="0"]'
+const focusable = ':is(button, input, textarea):enabled, a[href], [tabindex="0"]'
 
 /** Focus trap: the tab key stays in the topmost dialog. This is cheaper than making everything below it `inert`. */
 export function keepFocusInDialogs(): () => void {
@@ -7,7 +7,8 @@ export function keepFocusInDialogs(): () => void {
     if (!top || top.contains(target as Node)) return
     top.focus({ preventScroll: true })
     const isBackwards = top.contains(from as Node | null)
-    if (isBackwards) [...top.querySelectorAll<HTMLElement>(stops)].findLast(({ tabIndex }) => tabIndex >= 0)?.focus()
+    if (isBackwards)
+      [...top.querySelectorAll<HTMLElement>(focusable)].findLast(({ tabIndex }) => tabIndex >= 0)?.focus()
   }
   document.addEventListener('focusin', keep)
   return () => document.removeEventListener('focusin', keep)

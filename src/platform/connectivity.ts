@@ -14,11 +14,11 @@ export interface Connectivity {
 const isReached = () => fetch('/', { method: 'HEAD', cache: 'no-store' }).then(Boolean, () => navigator.onLine)
 
 function listenInBrowser(listener: (kind: ConnectionKind) => void): Unsubscribe {
-  const tell = async () => listener(navigator.onLine || (await isReached()) ? 'unknown' : 'none')
+  const report = async () => listener(navigator.onLine || (await isReached()) ? 'unknown' : 'none')
   const end = new AbortController()
-  addEventListener('online', tell, end)
-  addEventListener('offline', tell, end)
-  queueMicrotask(tell)
+  addEventListener('online', report, end)
+  addEventListener('offline', report, end)
+  queueMicrotask(report)
   return () => end.abort()
 }
 

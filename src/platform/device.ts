@@ -20,7 +20,7 @@ export interface PackageInfo {
   readonly buildNumber: string
 }
 
-const askNative = (plugin: string, method: string): Promise<string> =>
+const callPlugin = (plugin: string, method: string): Promise<string> =>
   isNative
     ? window.Capacitor!.nativePromise(plugin, method).then(
         ({ value }) => value ?? '',
@@ -77,11 +77,11 @@ export const device = {
   },
 
   /** An id of the phone that survives a reinstallation; empty if there is none. */
-  fingerprint: () => askNative('QoltFingerprint', 'getFingerprint'),
+  fingerprint: () => callPlugin('QoltFingerprint', 'getFingerprint'),
 
   /** The country of the SIM card; empty without one. */
   async simCountryCode(): Promise<string> {
-    const code = await askNative('QoltSimUtil', 'getCountryCodeWithSimInfo')
+    const code = await callPlugin('QoltSimUtil', 'getCountryCodeWithSimInfo')
     return code === '--' || code === '65535' ? '' : code
   },
 }

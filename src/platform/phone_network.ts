@@ -16,7 +16,7 @@ function toBase64(bytes: Uint8Array): string {
   return btoa(text)
 }
 const bytesOf = async (body: Blob) => new Uint8Array(await body.arrayBuffer())
-const ask = (method: string, options: object) => window.Capacitor!.nativePromise('VomoNetwork', method, options)
+const callPlugin = (method: string, options: object) => window.Capacitor!.nativePromise('VomoNetwork', method, options)
 
 /** Passes a request body to the phone in parts. Returns the last part, which must be sent with the request. */
 async function storeBody(id: string, body: BodyInit, signal: AbortSignal | null | undefined): Promise<string> {
@@ -24,7 +24,7 @@ async function storeBody(id: string, body: BodyInit, signal: AbortSignal | null 
   let at = 0
   for (; all.size - at > PIECE; at += PIECE) {
     signal?.throwIfAborted()
-    await ask('store', { id, body: toBase64(await bytesOf(all.slice(at, at + PIECE))) })
+    await callPlugin('store', { id, body: toBase64(await bytesOf(all.slice(at, at + PIECE))) })
   }
   const last = toBase64(await bytesOf(all.slice(at)))
   signal?.throwIfAborted()
@@ -41,7 +41,7 @@ export async function fetchByPhone(address: string | URL, init: RequestInit = {}
   const { method, headers, body, signal } = init
   const id = crypto.randomUUID()
   /** Also cancels the request on the phone, and deletes its stored body. */
-  const cancel = () => void ask('cancel', { id }).catch(() => {})
+  const cancel = () => void callPlugin('cancel', { id }).catch(() => {})
   const options = {
     id,
     url: `${address}`,
@@ -64,16 +64,16 @@ export async function fetchByPhone(address: string | URL, init: RequestInit = {}
         pieces?.error(reason)
         reject(reason) // without effect if there is a response
       })
-    const giveUp = (reason: unknown) => {
+    const abort = (reason: unknown) => {
       if (!isOver) cancel()
       fail(reason)
     }
-    signal?.addEventListener('abort', () => giveUp(signal.reason), { once: true })
+    signal?.addEventListener('abort', () => abort(signal.reason), { once: true })
     const take = ({ status, headers, bytes, isLast }: Piece) => {
       if (!pieces) {
         const answer = new ReadableStream<Uint8Array>({
           start: (controller) => void (pieces = controller),
-          cancel: giveUp,
+          cancel: abort,
         })
         const init = { status, headers: Object.entries(headers).filter(([, value]) => isLatin1(value)) }
         resolve(new Response([204, 205, 304].includes(status) ? null : answer, init))
@@ -111,7 +111,7 @@ export async function findHost(host: string): Promise<string> {
     return address
   }
   const address = await Promise.any(nameServices.map(lookUp))
-  await ask('find', { host, address })
+  await callPlugin('find', { host, address })
   return address
 }
 
@@ -139,11 +139,11 @@ export class PhoneSocket {
   }
 
   send(data: Uint8Array<ArrayBuffer>): void {
-    ask('say', { id: this.#id, bytes: toBase64(data) }).catch(() => {})
+    callPlugin('say', { id: this.#id, bytes: toBase64(data) }).catch(() => {})
   }
 
   close(): void {
     this.#isClosed = true
-    ask('cancel', { id: this.#id }).catch(() => {})
+    callPlugin('cancel', { id: this.#id }).catch(() => {})
   }
 }

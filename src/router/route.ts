@@ -55,7 +55,7 @@ export const oneOf = <T extends string>(members: Readonly<Record<string, T>>): P
 
 export const texts: Param<readonly string[]> = { read: (texts) => texts, write: (value) => value }
 
-export const or = <T>(param: Param<T>, absent: T): Param<T, T | null | undefined> => ({
+export const withDefault = <T>(param: Param<T>, absent: T): Param<T, T | null | undefined> => ({
   read: (texts, key) => (texts.length ? param.read(texts, key) : absent),
   write: (value) => (value == null || value === absent ? [] : param.write(value)),
 })

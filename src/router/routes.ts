@@ -1,4 +1,4 @@
-import { bool, dateTime, integer, linkedRoute, oneOf, optional, or, real, route, text, texts } from './route'
+import { bool, dateTime, integer, linkedRoute, oneOf, optional, real, route, text, texts, withDefault } from './route'
 import { EnterPasswordType, GetSMSType, UseCodePurpose } from './sms_code'
 
 export const RootRoute = route('/', {}, async () => () => null)
@@ -17,7 +17,7 @@ export const LoginPageRoute = route('/login', {}, () =>
 )
 export const EnterPhonePageRoute = route(
   '/login/enter-phone',
-  { countryISOCode: text, isBind: or(bool, false), isNeedPwd: or(bool, true) },
+  { countryISOCode: text, isBind: withDefault(bool, false), isNeedPwd: withDefault(bool, true) },
   () => import('#/pages/login/vomo_enter_phone_page').then((page) => page.VomoEnterPhonePage),
 )
 export const EnterPasswordPageRoute = route(
@@ -28,7 +28,7 @@ export const EnterPasswordPageRoute = route(
     code: optional(text),
     enterPasswordType: oneOf(EnterPasswordType),
     countryCode: text,
-    bind: or(bool, false),
+    bind: withDefault(bool, false),
   },
   () => import('#/pages/login/vomo_enter_password_page').then((page) => page.VomoEnterPasswordPage),
 )
@@ -40,8 +40,8 @@ export const EnterCodePageRoute = route(
     purpose: oneOf(UseCodePurpose),
     getSMSType: oneOf(GetSMSType),
     countryISOCode: text,
-    bind: or(bool, false),
-    isNeedPwd: or(bool, true),
+    bind: withDefault(bool, false),
+    isNeedPwd: withDefault(bool, true),
   },
   () => import('#/pages/login/vomo_enter_code_page').then((page) => page.VomoEnterCodePage),
 )
@@ -51,7 +51,7 @@ export const PerfectInfoPageRoute = route('/login/perfect-info', { countryISOCod
 
 export const MainPageRoute = route(
   '/main',
-  { isNewUser: or(bool, false) },
+  { isNewUser: withDefault(bool, false) },
   () => import('#/pages/main/vomo_main_page').then((page) => page.VomoMainPage),
   { plain: true },
 )
@@ -85,7 +85,7 @@ export const BrowserPageRoute = linkedRoute(
 )
 export const P2PChatSettingPageRoute = route(
   '/main/p2p-chat-setting',
-  { targetId: integer, isPinned: or(bool, false), recvOpt: or(integer, 0) },
+  { targetId: integer, isPinned: withDefault(bool, false), recvOpt: withDefault(integer, 0) },
   () => import('#/pages/p2p_chat/p2p_chat_setting_page').then((page) => page.P2PChatSettingPage),
 )
 export const MeEditPageRoute = linkedRoute('/main/me-edit', {}, () =>
@@ -94,7 +94,7 @@ export const MeEditPageRoute = linkedRoute('/main/me-edit', {}, () =>
 export const MeAlbumPageRoute = linkedRoute('/main/me-album', {}, () =>
   import('#/pages/main/sub_pages/me/album/vomo_me_album_page').then((page) => page.VomoMeAlbumPage),
 )
-export const LevelPageRoute = linkedRoute('/main/level', { initialIndex: or(integer, 0) }, () =>
+export const LevelPageRoute = linkedRoute('/main/level', { initialIndex: withDefault(integer, 0) }, () =>
   import('#/pages/level/vomo_level_page').then((page) => page.VomoLevelPage),
 )
 export const DailyRewardPageRoute = linkedRoute('/main/daily-reward', {}, () =>
@@ -102,10 +102,10 @@ export const DailyRewardPageRoute = linkedRoute('/main/daily-reward', {}, () =>
 )
 export const MeHomePageRoute = linkedRoute(
   '/main/me-homepage',
-  { userUid: integer, isPopChat: bool, isScrollGiftWall: or(bool, false) },
+  { userUid: integer, isPopChat: bool, isScrollGiftWall: withDefault(bool, false) },
   () => import('#/pages/main/sub_pages/me/homepage/vomo_me_home_page').then((page) => page.VomoMeHomePage),
 )
-export const MeWalletPageRoute = linkedRoute('/main/me-wallet', { initialIndex: or(integer, 0) }, () =>
+export const MeWalletPageRoute = linkedRoute('/main/me-wallet', { initialIndex: withDefault(integer, 0) }, () =>
   import('#/pages/main/sub_pages/me/wallet/vomo_me_wallet_page').then((page) => page.VomoMeWalletPage),
 )
 export const AristocracyPageRoute = linkedRoute('/main/me-aristocracy', { initialIndex: optional(integer) }, () =>
@@ -161,7 +161,7 @@ export const SetAboutUsPageRoute = linkedRoute('/main/setting/me-set-about', {},
 export const MeBlackListPageRoute = route('/main/setting/me-black', {}, () =>
   import('#/pages/main/sub_pages/me/black_list/vomo_me_back_list_page').then((page) => page.VomoMeBackListPage),
 )
-export const MeBackPackPageRoute = linkedRoute('/main/me-backpack', { initialIndex: or(integer, 0) }, () =>
+export const MeBackPackPageRoute = linkedRoute('/main/me-backpack', { initialIndex: withDefault(integer, 0) }, () =>
   import('#/pages/main/sub_pages/me/backpack/vomo_me_back_pack_page').then((page) => page.VomoMeBackPackPage),
 )
 export const VomoStorePageRoute = linkedRoute('/main/me-store', {}, () =>
@@ -173,11 +173,11 @@ export const DynamicMePageRoute = linkedRoute('/main/dynamic-me', {}, () =>
 export const DynamicMeListPageRoute = linkedRoute(
   '/main/dynamic-me-list',
   {
-    isFetchByTime: or(bool, true),
-    startTime: or(text, ''),
-    endTime: or(text, ''),
-    longitude: or(real, 0),
-    latitude: or(real, 0),
+    isFetchByTime: withDefault(bool, true),
+    startTime: withDefault(text, ''),
+    endTime: withDefault(text, ''),
+    longitude: withDefault(real, 0),
+    latitude: withDefault(real, 0),
   },
   () => import('#/pages/main/sub_pages/dynamic/memories/dynamic_me_list_page').then((page) => page.DynamicMeListPage),
 )
@@ -203,7 +203,7 @@ export const TransferResultPageRoute = route(
     amount: integer,
     operatingTime: dateTime,
     remark: text,
-    showGoWallet: or(bool, false),
+    showGoWallet: withDefault(bool, false),
   },
   () => import('#/pages/transfer/vomo_transfer_result_page').then((page) => page.VomoTransferResultPage),
 )
@@ -245,7 +245,7 @@ export const GamePartyCreatPageRoute = route('/main/game-party-creat', { partyId
 export const GamePartyDetialPageRoute = linkedRoute('/main/game-party-detial', { partyId: integer }, () =>
   import('#/pages/game/party/game_party_detial_page').then((page) => page.GamePartyDetialPage),
 )
-export const VomoVipPageRoute = linkedRoute('/main/me-vip', { initIndex: or(integer, 0) }, () =>
+export const VomoVipPageRoute = linkedRoute('/main/me-vip', { initIndex: withDefault(integer, 0) }, () =>
   import('#/pages/main/sub_pages/me/vip/vomo_vip_page').then((page) => page.VomoVipPage),
 )
 export const VomoVipSetMsgPageRoute = route('/main/me-vip-setmsg', {}, () =>
@@ -294,7 +294,7 @@ export const NewVomoDynamicMapPageRoute = linkedRoute('/main/new-dynamic-map', {
 )
 export const VideoPreviewPageRoute = route(
   '/main/video-preview',
-  { videoUrl: optional(text), loop: or(bool, false) },
+  { videoUrl: optional(text), loop: withDefault(bool, false) },
   () => import('#/pages/p2p_chat/video_preview').then((page) => page.VideoPreview),
 )
 export const DynamicCameraPageRoute = route('/main/dynamic-camera', { invitationId: integer }, () =>

@@ -335,9 +335,9 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     return new Promise((resolve, reject) => {
       const end = () => {
         close()
-        this.#waiting.delete(giveUp)
+        this.#waiting.delete(cancel)
       }
-      const giveUp = (reason: unknown) => {
+      const cancel = (reason: unknown) => {
         end()
         reject(reason)
       }
@@ -345,7 +345,7 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
         end()
         resolve(this.future)
       })
-      this.#waiting.add(giveUp)
+      this.#waiting.add(cancel)
     })
   }
 
@@ -371,11 +371,11 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
   /**
    * Returns a response. If it fails before there is any value, `standIn` becomes the value, and the build still fails.
    */
-  protected async withPlaceholder(standIn: T, answer: Promise<T>): Promise<T> {
+  protected async withPlaceholder(placeholder: T, response: Promise<T>): Promise<T> {
     try {
-      return await answer
+      return await response
     } catch (error) {
-      if (this.value === undefined) this.setTemporarily(standIn)
+      if (this.value === undefined) this.setTemporarily(placeholder)
       throw error
     }
   }
@@ -426,9 +426,9 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
   /**
    * Retries what has failed with a matching error. Called when the network returns, and regularly while there is one.
    */
-  static retryFailed(isWorthIt: (error: unknown) => boolean): void {
+  static retryFailed(shouldRetry: (error: unknown) => boolean): void {
     for (const [run, error] of [...AsyncStateObject.#failures])
-      if (isWorthIt(error)) {
+      if (shouldRetry(error)) {
         AsyncStateObject.#failures.delete(run)
         run()
       }

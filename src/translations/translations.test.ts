@@ -11,7 +11,7 @@ const tables = Object.fromEntries(languages.map((language) => [language, JSON.pa
 const formsOf = (text: string | Record<string, string>): [form: string, text: string][] =>
   typeof text === 'string' ? [['other', text]] : Object.entries(text)
 const keys = [...new Set(Object.values(tables).flatMap((table) => Object.keys(table)))]
-const holes = (text: string) => text.split('{}').length
+const placeholders = (text: string) => text.split('{}').length
 
 /** Words that may be in Latin letters in an Arabic text. */
 const latin = new Set('VIP PK MVP BD GIF ID IP SMS UTC LV Lv Vomo Google Apple jpg png x'.split(' '))
@@ -25,7 +25,7 @@ const faultOf = (language: string, key: string): string | undefined => {
 }
 const faultIn = (language: string, key: string, form: string, text: string): string | undefined => {
   if (!text.trim()) return 'is empty'
-  if (holes(text) !== holes(key) && !/one|two/.test(form)) return 'has another number of {}'
+  if (placeholders(text) !== placeholders(key) && !/one|two/.test(form)) return 'has another number of {}'
   if (language === 'en' && text === key && tables.en[key] === text) return 'is needless: the key itself is shown'
   if (language === 'ar' && /[?;]|[\u0600-\u06FF],/.test(text)) return 'has left-to-right punctuation'
   const words: string[] = text.match(/[A-Za-z]+/g) ?? []

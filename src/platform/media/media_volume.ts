@@ -16,12 +16,12 @@ const browserVolume: MediaVolume = {
   },
 }
 
-const ask = (method: string, options?: object) =>
+const callPlugin = (method: string, options?: object) =>
   window.Capacitor!.nativePromise<{ volume: number }>('VomoMediaVolume', method, options)
 const phoneVolume: MediaVolume = {
-  get: async () => (await ask('get')).volume,
+  get: async () => (await callPlugin('get')).volume,
   async set(volume) {
-    await ask('set', { volume })
+    await callPlugin('set', { volume })
   },
 }
 

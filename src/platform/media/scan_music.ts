@@ -71,14 +71,14 @@ const browserScanner: MusicScanner = {
 
 /** Milliseconds after which the phone's list of music counts as empty. */
 const SCAN_TIMEOUT = 30_000
-const ask = <T>(method: string) => window.Capacitor!.nativePromise<T>('VomoScanMusic', method)
+const callPlugin = <T>(method: string) => window.Capacitor!.nativePromise<T>('VomoScanMusic', method)
 type Answer = { state: 'granted' | 'denied' | 'prompt' }
 
 const phoneScanner: MusicScanner = {
-  permission: async () => (await ask<Answer>('permission')).state,
-  askPermission: async () => (await ask<Answer>('askPermission')).state === 'granted',
+  permission: async () => (await callPlugin<Answer>('permission')).state,
+  askPermission: async () => (await callPlugin<Answer>('askPermission')).state === 'granted',
   async scanMusic() {
-    const found = ask<{ files: readonly VomoAudioItem[] }>('scanMp3Files')
+    const found = callPlugin<{ files: readonly VomoAudioItem[] }>('scanMp3Files')
     return (await Promise.race([found, wait(SCAN_TIMEOUT)]))?.files ?? []
   },
   async keep() {},

@@ -2,7 +2,7 @@ import { envProvider } from '#/config/env'
 import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { lazyPage } from '#/router/lazy_page'
-import { integer, optional, or, text } from '#/router/route'
+import { integer, optional, text, withDefault } from '#/router/route'
 import * as routes from '#/router/routes'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
@@ -143,7 +143,7 @@ function showTab(tab: string): void {
 const isOne = (query: URLSearchParams, key: string) => query.get(key) === '1'
 
 function enterRoom(query: URLSearchParams): void {
-  const fromUid = or(integer, 0).read(query.getAll('uid'), 'uid')
+  const fromUid = withDefault(integer, 0).read(query.getAll('uid'), 'uid')
   const roomId = query.get('roomId')
   const isShowInviteTips = !query.has('showInviteTips') || isOne(query, 'showInviteTips')
   if (roomId)
