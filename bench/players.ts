@@ -1,5 +1,4 @@
-// Measures effects: reading a large file, drawing many sprites on a slow phone, ten effects at once, and the use of
-// memory.
+// Measures effects: reading a large file, drawing many sprites on a slow phone, ten effects at once, and memory.
 import { readdirSync, readFileSync } from 'node:fs'
 import type { CDPSession } from 'playwright-core'
 import { startBrowser } from '../e2e/kit/chromium'

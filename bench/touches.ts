@@ -5,10 +5,7 @@ import { startApp } from '../e2e/kit/app'
 const ROUNDS = 5
 const network = { offline: false, latency: 150, downloadThroughput: 190_000, uploadThroughput: 190_000 }
 
-/**
- * The button to tap, the content that it opens, the buttons that lead back, and the goals in ms for the first and later
- * taps.
- */
+/** The button to tap, the text that it opens, the buttons that lead back, and the goals in ms: first and later taps. */
 const touches: [name: string, target: string, content: string, back: string, first: number, again: number][] = [
   ['the tab "Home"', 'Home', 'A day by the sea', 'Party', 1000, 400],
   ['the ranking', 'Rank', '500K', 'Back', 400, 400],

@@ -116,10 +116,7 @@ const commands = {
     run('vite', 'build', '--logLevel', 'error')
     run('tsx', 'scripts/android.ts', ...args)
   },
-  /**
-   * Runs all checks and tests, or only the tests in some files. Without Chromium, skips the browser tests and then
-   * fails.
-   */
+  /** Runs all checks and tests, or only the tests in some files. Without Chromium, skips browser tests, then fails. */
   test(...files) {
     const projects = hasBrowser() ? [] : ['--project', 'unit', '--passWithNoTests']
     if (!files.length) {

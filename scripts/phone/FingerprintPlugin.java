@@ -10,10 +10,7 @@ import com.getcapacitor.annotation.CapacitorPlugin;
 import java.nio.charset.StandardCharsets;
 import java.util.UUID;
 
-/**
- * Returns an id of this phone, for src/platform/device.ts. It survives updates and the deletion of the application's
- * data.
- */
+/** Returns an id of this phone, for src/platform/device.ts. It survives updates and reinstallations. */
 @CapacitorPlugin(name = "QoltFingerprint")
 public class FingerprintPlugin extends Plugin {
 

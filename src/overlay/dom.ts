@@ -62,9 +62,8 @@ export function keepAboveKeyboard(): () => void {
 }
 
 /**
- * Lets browsers translate the page. They move each text into an element of their own, where React can't find it.
- * Without this, React would throw an error when it removes the text or inserts something before it, and the page would
- * go blank.
+ * Lets browsers translate the page. They wrap each text in a new element, where React can't find it. Without this,
+ * React would throw when it removes the text or inserts something before it, and the page would go blank.
  */
 export function allowTranslation(): void {
   const { removeChild, insertBefore } = Node.prototype

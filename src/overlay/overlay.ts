@@ -31,10 +31,7 @@ export type OverlayOptions = Loose<{
   animation: 'fade' | 'none'
   /** The name that a screen reader says. Default the heading in the content. */
   label: string
-  /**
-   * Called after closing. `byUser` is true for a tap beside the content, the back key, and the `close` given to the
-   * content.
-   */
+  /** Called after closing. `byUser`: by a tap beside the content, the back key, or the `close` given to the content. */
   onDismiss: (byUser: boolean) => void
 }>
 type Loose<T> = { readonly [K in keyof T]?: T[K] | undefined }
@@ -138,10 +135,7 @@ export class Overlay extends Notifier<State> {
     return Object.assign(closed, { close: (value?: T) => end(value) })
   }
 
-  /**
-   * Closes the newest dialog with the tag. Without a tag: the loading view if it is shown, otherwise the topmost
-   * dialog.
-   */
+  /** Closes the newest dialog with the tag. Without a tag: the loading view if shown, otherwise the topmost dialog. */
   dismiss(tag?: string, { force = false } = {}): void {
     if (tag === undefined && this.state.loading) {
       this.tasks = []
@@ -153,10 +147,7 @@ export class Overlay extends Notifier<State> {
     for (const dialog of this.open(undefined, force)) dialog.end()
   }
 
-  /**
-   * True if a dialog with the tag is open. Without a tag: true if the back key would go to a dialog or the loading
-   * view.
-   */
+  /** True if a dialog with the tag is open. Without a tag: true if the back key wouldn't reach the page. */
   isShowing(tag?: string): boolean {
     return (tag === undefined && this.state.loading !== null) || this.open(tag, true).length > 0
   }

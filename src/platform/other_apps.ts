@@ -6,10 +6,7 @@ const TIMEOUT = 1500
 
 /** Links between the application and others. */
 export const otherApps = {
-  /**
-   * Reports links that open this application, also the one that has started it. `attribution` reports those of
-   * campaigns.
-   */
+  /** Reports links that open or start this application. Those of advertising campaigns go to `attribution`. */
   onLink(listener: (link: string) => void): void {
     if (!isNative) return
     const take = ({ url }: { url: string }) => url.includes('deep_link_value=') || listener(url)

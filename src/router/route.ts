@@ -95,10 +95,7 @@ export interface Route {
 interface RouteOptions<P extends Params> {
   /** Fades in instead of sliding in. */
   plain?: boolean
-  /**
-   * React key of the page. If it changes, the page starts again; otherwise it keeps its state and gets the new
-   * parameters.
-   */
+  /** React key of the page. If it changes, the page starts again. Otherwise only its parameters change. */
   viewKey?: (props: Props<P>) => string
   isLinked?: boolean
   isCounted?: boolean

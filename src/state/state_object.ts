@@ -19,7 +19,7 @@ export function afterBuild(run: () => void): void {
     })
 }
 
-/** State that is built on first use, rebuilt when a state that it watches changes, and disposed without listeners. */
+/** State that is built on first use, rebuilt when a state that it watches changes, and disposed when it is unused. */
 export abstract class StateObject<S, B = S> extends Notifier<S> {
   #provider = { name: '', keepAlive: true, remove() {} }
   #hasState: boolean
@@ -69,16 +69,14 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
   }
 
   /**
-   * Rebuilds the object. An `AsyncStateObject` also drops its value at once, and rejects pending `future`s with the
-   * reason.
+   * Rebuilds the object. An `AsyncStateObject` drops its value at once, and rejects waiting `future`s with the reason.
    */
   protected startOver(_reason?: unknown): void {
     this.invalidate()
   }
 
   /**
-   * Marks the state as stale. It is rebuilt in a microtask if it has listeners, otherwise on the next read. Fields are
-   * kept.
+   * Marks the state as stale. It is rebuilt in a microtask if it has listeners, else on the next read. Fields are kept.
    */
   invalidate(): void {
     this.#isStale = true
@@ -369,7 +367,7 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
   }
 
   /**
-   * Returns a response. If it fails before there is any value, `standIn` becomes the value, and the build still fails.
+   * Returns a response. If it fails before there is any value, `placeholder` becomes the value, and the build still fails.
    */
   protected async withPlaceholder(placeholder: T, response: Promise<T>): Promise<T> {
     try {
@@ -395,8 +393,7 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     this.state = { ...this.state, isLoading: true }
     const isLatest = this.latest()
     this.#changes = []
-    // Reading the state starts the next build if it is stale. After that, or after the value was set, ignore this
-    // response.
+    // Reading the state starts the next build if it is stale. After that, or after a set, this response is outdated.
     this.keepAliveDuring(built).then(
       (value) => {
         if (this.state.isLoading && isLatest())

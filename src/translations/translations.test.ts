@@ -35,8 +35,7 @@ const faultIn = (language: string, key: string, form: string, text: string): str
 
 test.each(languages)('the texts in %s are complete and valid', (language) => {
   expect(keys.flatMap((key) => (faultOf(language, key) ? [`"${key}" ${faultOf(language, key)}`] : []))).toEqual([])
-  // The file must be sorted, so that parallel changes can be merged. This also finds duplicate keys, as parsing drops
-  // them.
+  // The file must be sorted, so that parallel changes can be merged. Duplicate keys fail here, too: parsing drops them.
   const sorted = Object.fromEntries(Object.entries(tables[language]).sort(([a], [b]) => (a < b ? -1 : 1)))
   expect(sources[language]).toBe(`${JSON.stringify(sorted, null, 2)}\n`)
 })
