@@ -48,17 +48,21 @@ console.log(
 )
 
 /**
- * Sends this many pushes per second for three seconds. Returns the frames per second, or 0 if more than 1 % got lost.
+ * Sends pushes at this rate for three seconds, every fifth with all seats. Returns the frames that the page drew per second,
+ * or 0 if a chat line got lost. Of several pushes with seats, the page reads only the latest.
  */
 async function framesAt(rate: number): Promise<number> {
   await count()
   const start = now()
-  let sent = 0
-  for (; now() - start < 3000; await sleep(1))
+  let lines = 0
+  for (let sent = 0; now() - start < 3000; await sleep(1))
     for (; sent < ((now() - start) * rate) / 1000; sent++)
-      sent % 5 ? chat() : peer.push('room:502', 'RoomMicUpdateEvent', seats)
+      if (sent % 5) {
+        chat()
+        lines++
+      } else peer.push('room:502', 'RoomMicUpdateEvent', seats)
   const { arrived, frames } = await count()
-  return arrived < 0.99 * sent ? 0 : (1000 * frames) / (now() - start)
+  return arrived < 0.99 * lines ? 0 : (1000 * frames) / (now() - start)
 }
 await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
 let [rate, frames] = [0, await framesAt(1)]

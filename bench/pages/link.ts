@@ -27,7 +27,7 @@ export async function hear(): Promise<void> {
     arrive(newest!.msg)
   })
   roomChatPushesProvider(ROOM).listen()
-  roomMicDataListProvider(ROOM).listen(() => arrived++)
+  roomMicDataListProvider(ROOM).listen()
   voiceRoomOnMicUserListProvider(ROOM).listen()
   selfSettingRoomMicMuteStatusProvider(ROOM).listen()
   await new Promise((done) => longLinkRoomIdHandlerProvider(ROOM).listen(done))
