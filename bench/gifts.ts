@@ -32,14 +32,14 @@ await wait(5000)
 console.log(`gifts: none, during a PK: ${describe(await measure(() => wait(1000 * SECONDS)))} (goal: 30 % busy)`)
 await peer.as(1001, 'POST /api/room/pk/over', { roomId })
 await wait(8000) // its result is shown for some seconds
-console.log(`gifts: 5 small ones a second: ${describe(await giving(5, small))} (goal: 60, 45 % busy)`)
-console.log(`gifts: 20 a second, with films: ${describe(await giving(20, all))} (goal: 55)`)
-console.log(`gifts: 100 a second, with films: ${describe(await giving(100, all))} (goal: 45, none over 100 ms)`)
+console.log(`gifts: 5 small ones per second: ${describe(await giving(5, small))} (goal: 60, 45 % busy)`)
+console.log(`gifts: 20 per second, with films: ${describe(await giving(20, all))} (goal: 55)`)
+console.log(`gifts: 100 per second, with films: ${describe(await giving(100, all))} (goal: 45, none over 100 ms)`)
 const last = `Last ${sent}`
 await peer.as(crowd[0]!, 'POST /api/room/msg/push', { roomId, event: 'RoomScreenMessageEvent', data: last })
 await until(`log.textContent.includes(${JSON.stringify(last)})`)
 const lines = await evaluate<number>('log.children.length')
-console.log(`gifts: all ${sent} have come; the chat shows its last ${lines} lines`)
+console.log(`gifts: all ${sent} have arrived; the chat shows its last ${lines} lines`)
 
 await stop()
 process.exit()

@@ -12,5 +12,5 @@ applications.push(new URL(address).origin)
 const page = await (await startBrowser()).newPage()
 await page.goto(`${address}package.json`) // any file of this server will do
 const [ours, bare] = await page.evaluate<number[]>(`import('/bench/pages/http.ts').then(({ measure }) => measure())`)
-console.log(`http: our stages add ${(ours! - bare!).toFixed(2)} ms to a request of ${bare!.toFixed(2)} ms (goal: 0.3)`)
+console.log(`http: our client adds ${(ours! - bare!).toFixed(2)} ms to a request of ${bare!.toFixed(2)} ms (goal: 0.3)`)
 process.exit()

@@ -44,7 +44,7 @@ const bare = await lag()
 await inPage('link.stop()')
 await inPage('link.hear()')
 console.log(
-  `link: a push changes its object after ${await lag()} ms (goal: 5), and reaches a bare client after ${bare} ms`,
+  `link: a push changes its object after ${await lag()} ms (goal: 5), and reaches a plain client after ${bare} ms`,
 )
 
 /**
@@ -73,6 +73,6 @@ for (const next of [250, 500, 1000, 2000, 4000]) {
   ;[rate, frames] = [next, drawn]
 }
 console.log(
-  `link: ${rate} pushes a second reach their objects at ${frames.toFixed()} frames under 4 times CPU slow-down (goal: 500 at 60)`,
+  `link: ${rate} pushes per second reach their objects at ${frames.toFixed()} frames per second, on a CPU slowed down 4 times (goal: 500 at 60)`,
 )
 process.exit()

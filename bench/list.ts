@@ -85,5 +85,5 @@ async function weight(): Promise<number> {
   return Math.round(gzipSync(output[0].code).length / 1000)
 }
 
-console.log(`list: 1,000 rooms scroll with ${await scroll()}; the kit weighs ${await weight()} kB (goal: 60)`)
+console.log(`list: 1,000 rooms scroll with ${await scroll()}; the shared widgets have ${await weight()} kB (goal: 60)`)
 process.exit()

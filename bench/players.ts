@@ -144,7 +144,7 @@ const rows = [
   ['1 MB SVGA: read', `${ms(large.parsed)}, with its pictures ${ms(large.opened)}`, '30 ms'],
   ['1 MB SVGA: first frame', ms(large.first), '16 ms'],
   ['100 sprites: a frame, CPU 4 times slower', ms(slow.other), '4 ms'],
-  ['ten effects at once', `${rate.toFixed(0)} frames a second, longest gap ${ms(longest)}`, '60'],
+  ['ten effects at once', `${rate.toFixed(0)} frames per second, longest gap ${ms(longest)}`, '60'],
   ['200 plays: objects', `${mb(before.objects)}, then ${mb(after.objects)}`, 'the same'],
   ['200 plays: browser', `${mb(before.processes)}, then ${mb(after.processes)}`, 'the same'],
 ]

@@ -1,5 +1,4 @@
-// Creates the Android project from the last build. If an address is given, the package loads the application from
-// there.
+// Creates the Android project from the last build. Given an address, the package loads the application from there.
 import { execFileSync } from 'node:child_process'
 import { readFileSync, writeFileSync } from 'node:fs'
 import { setting } from '../settings'

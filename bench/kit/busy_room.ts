@@ -14,7 +14,7 @@ interface Sample {
   busy: number
 }
 export const describe = ({ rate, longest, busy }: Sample): string =>
-  `${rate.toFixed()} frames a second, the longest ${longest.toFixed()} ms, ${busy.toFixed()} % busy`
+  `${rate.toFixed()} frames per second, the longest ${longest.toFixed()} ms, ${busy.toFixed()} % busy`
 
 /** Opens a window in a room with many users. `measure` samples it during an activity, on a CPU slowed down 4 times. */
 export async function openBusyRoom() {

@@ -11,10 +11,10 @@ test('calls reject while a database can’t be opened, and succeed as soon as it
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   const other = await openDB('held', 1)
   const box = database<Notes>('held', 2, create)
-  const first = expect(box()).rejects.toThrow('silent')
+  const first = expect(box()).rejects.toThrow('in time')
   await vi.advanceTimersByTimeAsync(3000)
   await first
-  await expect(box()).rejects.toThrow('silent')
+  await expect(box()).rejects.toThrow('in time')
   vi.useRealTimers()
   other.close()
   await vi.waitFor(async () => expect(await box()).toBeDefined())

@@ -29,7 +29,9 @@ export function database<S extends DBSchema>(
     if (!tries) {
       const opening = open()
       opening.catch(forget)
-      const silence = wait(OPEN_TIMEOUT).then(() => Promise.reject(new Error(`The database ${name} is silent`)))
+      const silence = wait(OPEN_TIMEOUT).then(() =>
+        Promise.reject(new Error(`The database ${name} did not open in time`)),
+      )
       silence.catch(() => {})
       tries = [opening, silence]
     }

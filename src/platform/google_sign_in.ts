@@ -23,7 +23,7 @@ const capacitorSignIn: GoogleSignIn = {
     })
     if (!answer) return undefined
     const { result } = answer
-    if (result.responseType === 'offline' || !result.idToken) throw new Error('Google gave no token')
+    if (result.responseType === 'offline' || !result.idToken) throw new Error('Google returned no token')
     return result.idToken
   },
   signOut: async () => (await plugin()).SocialLogin.logout({ provider: 'google' }),

@@ -32,7 +32,7 @@ export const objectStorage = {
         if (signal.aborted || !delay) throw error
       })
       if (reply?.ok) return
-      if (reply && (reply.status < 500 || !delay)) throw new Error(`The storage refused an object: ${reply.status}`)
+      if (reply && (reply.status < 500 || !delay)) throw new Error(`The storage refused an upload: ${reply.status}`)
       await waitUnlessAborted(signal, delay)
     }
   },

@@ -107,7 +107,7 @@ export async function findHost(host: string): Promise<string> {
     })
     const { Answer = [] }: { Answer?: { type: number; data: string }[] } = await reply.json()
     const address = Answer.find(({ type }) => type === ADDRESS)?.data
-    if (!address) throw new Error(`${service} knows no ${host}`)
+    if (!address) throw new Error(`${service} does not know the host ${host}`)
     return address
   }
   const address = await Promise.any(nameServices.map(lookUp))

@@ -329,7 +329,7 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
   get future(): Promise<T> {
     const { state } = this
     if (!state.isLoading) return 'error' in state ? Promise.reject(state.error) : Promise.resolve(state.value as T)
-    if (this.isDisposed) return Promise.reject(new Error('The object has gone'))
+    if (this.isDisposed) return Promise.reject(new Error('The state object is disposed'))
     return new Promise((resolve, reject) => {
       const end = () => {
         close()

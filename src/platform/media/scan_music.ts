@@ -64,7 +64,7 @@ const browserScanner: MusicScanner = {
   drop: async (id) => (await box()).delete('files', id),
   async urlOf(id) {
     const file = chosen.get(id) ?? (await (await box()).get('files', id))
-    if (!file) throw new Error(`the browser has dropped song ${id}`)
+    if (!file) throw new Error(`The browser has deleted the file of song ${id}`)
     return URL.createObjectURL(file)
   },
 }
