@@ -51,7 +51,7 @@ function phone() {
         .map((key) => key.slice(kind.length + 1)),
   })
   const [preferences, keyStore] = [store('preferences'), store('key store')]
-  preferences.set('is_first_enter_room', 'true') // otherwise the tutorial opens there
+  preferences.set('is_first_enter_room', 'true') // otherwise the tutorial opens in the first room
   type Method = (options: Record<string, string>) => unknown
   const plugins: Record<string, Record<string, Method>> = {
     Preferences: {

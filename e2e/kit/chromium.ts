@@ -27,7 +27,7 @@ const off = [
   'HttpsFirstBalancedModeAutoEnable,AvoidCorsURLLoaderRestartOnRedirect,NetworkTimeServiceQuerying,PreconnectToSearch',
   'SuppressFullscreenFromUnfocusedView,ThirdPartyStoragePartitioning,OptimizationHints,AimEnabled',
   'WebUIOmniboxPopup,WebUIOmniboxAimPopup,SpareRendererForSitePerProcess',
-  'WebRtcHideLocalIpsWithMdns', // replaces addresses by names that machines without a network can't look up
+  'WebRtcHideLocalIpsWithMdns', // hides local addresses behind names that some machines can't look up
 ]
 /**
  * Playwright reports every error. Without this flag, Chromium reads all scripts again to find the lines of the first

@@ -116,7 +116,7 @@ export default {
       </VomoSimpleLightTextButton>
     </div>
   ),
-  'tap: the innermost takes it': Taps,
+  'tap: only the innermost element handles it': Taps,
   'Switches and ticks': Switches,
   TabBar: Tabs,
   VomoInputWidget: Input,

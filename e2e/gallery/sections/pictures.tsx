@@ -28,7 +28,7 @@ export default {
       ))}
     </div>
   ),
-  'By height, contained, and over its parent': () => (
+  'VomoNetworkImage: with a height, contained, and filling its parent': () => (
     <div className="flex gap-12">
       <VomoNetworkImage src={picture} height={72} />
       <VomoNetworkImage src={picture} size={72} fit="contain" className="bg-white/10" />

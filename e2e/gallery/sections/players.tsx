@@ -61,7 +61,7 @@ export default {
       <VomoEffectPlayer src="assets/animations/lottie_live_animation.json" loop className="size-60" />
     </div>
   ),
-  'Once, then again': () => {
+  'An effect that plays once, and is mounted again': () => {
     const [runs, setRuns] = useState(0)
     return (
       <div className="flex items-center gap-8">

@@ -33,7 +33,7 @@ const texts = [
 ]
 
 export default {
-  'P2PChatElement: a partner’s texts': rows(
+  'P2PChatElement: received texts': rows(
     plain,
     texts.map((line) => message(text(line), false)),
   ),
@@ -41,7 +41,7 @@ export default {
     adorned,
     texts.slice(0, 4).flatMap((line, i) => message(text(line), i % 2 > 0)),
   ),
-  'P2PChatElement: own ones, on their way, failed, sent and read': rows(
+  'P2PChatElement: own messages that are being sent, failed, sent and read': rows(
     plain,
     [{ status: 'sending' }, { status: 'failed' }, {}, { isPeerRead: true }].flatMap((more) => [
       message(text('Good evening!'), true, more as Partial<ImMessage>),

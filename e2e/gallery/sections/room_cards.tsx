@@ -51,7 +51,7 @@ export default {
       </VomoListView>
     </div>
   ),
-  'PartyCover: runs, begins soon or tomorrow, is over': () =>
+  'PartyCover: running, beginning soon or tomorrow, over': () =>
     [party(1, 0), party(2, 6e5), party(2, 864e5), party(3, 0)].map((party, i) => (
       <PartyCover key={i} party={party} className="h-129 w-213 rounded-w-10 sp-9" />
     )),
