@@ -4,13 +4,15 @@ export const wait = (milliseconds: number) => new Promise<void>((resolve) => set
 
 /** Resolves after `time` milliseconds, if given, or as soon as the signal aborts. */
 export const waitUnlessAborted = (signal: AbortSignal, time?: number) =>
-  new Promise<void>((end) => {
-    if (signal.aborted) return end()
-    const timer = time === undefined ? undefined : setTimeout(end, time)
-    signal.addEventListener('abort', () => {
+  new Promise<void>((resolve) => {
+    if (signal.aborted) return resolve()
+    const end = () => {
       clearTimeout(timer)
-      end()
-    })
+      signal.removeEventListener('abort', end)
+      resolve()
+    }
+    const timer = time === undefined ? undefined : setTimeout(end, time)
+    signal.addEventListener('abort', end)
   })
 
 /** Resolves when the phone gets a network connection again, or when the signal aborts. */

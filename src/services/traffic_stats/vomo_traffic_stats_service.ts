@@ -30,7 +30,7 @@ export class VomoTrafficStatsService extends StateObject<null> {
     }
     this.onDispose(authenticationUIDProvider().listen(onUser))
     this.every(SAVE_INTERVAL, () => void this.#save())
-    this.every(REPORT_INTERVAL, () => void this.reportNow())
+    this.every(REPORT_INTERVAL, () => void this.#reportInBackground())
     return null
   }
 
@@ -41,6 +41,13 @@ export class VomoTrafficStatsService extends StateObject<null> {
     } catch (error) {
       Logger.network('api_request_failed', 'VomoTrafficStatsService.reportAfterEnterMainPage error', error)
     }
+  }
+
+  /** Reports the statistics, and only logs a failure. */
+  async #reportInBackground(): Promise<void> {
+    await this.reportNow().catch((error) => {
+      Logger.network('api_request_failed', 'VomoTrafficStatsService.reportNow error', error)
+    })
   }
 
   /**
@@ -64,7 +71,7 @@ export class VomoTrafficStatsService extends StateObject<null> {
       return true
     } finally {
       this.#isReporting = false
-      if (this.#mustRepeat) void this.reportNow()
+      if (this.#mustRepeat) void this.#reportInBackground()
       this.#mustRepeat = false
     }
   }

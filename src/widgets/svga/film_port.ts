@@ -1,8 +1,25 @@
 /**
- * Opens a connection to a worker that draws one film. The worker replies to each message. Wait for the reply before you
- * send the next one.
+ * Opens a film in a worker that draws it. `prepare` makes the view and sends its canvas to the worker. If that fails, the
+ * worker closes the film.
  */
-export function openPort<Info>(worker: Worker, opening: object) {
+export async function openInWorker<Info, Film>(
+  worker: Worker,
+  opening: object,
+  prepare: (info: Info, port: FilmPort) => Promise<Film>,
+): Promise<Film> {
+  const port = openPort<Info>(worker, opening)
+  try {
+    return await prepare(await port.info, port)
+  } catch (error) {
+    port.close()
+    throw error
+  }
+}
+
+type FilmPort = ReturnType<typeof openPort>
+
+/** The worker replies to each message. Wait for the reply before you send the next one. */
+function openPort<Info>(worker: Worker, opening: object) {
   const { port1: port, port2 } = new MessageChannel()
   const answer = <T>() =>
     new Promise<T>((resolve, reject) => {
