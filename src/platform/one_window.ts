@@ -1,7 +1,7 @@
 import { isNative } from './native'
 
 /** Key in the session storage. It is set while a window reloads because a newer one has replaced it. */
-const LEFT = 'vomo.is_left'
+const REPLACED_KEY = 'vomo.is_left'
 
 /**
  * All windows of a browser share one login, but the servers accept only one connection for it. So the application runs
@@ -9,32 +9,32 @@ const LEFT = 'vomo.is_left'
  */
 export const oneWindow = {
   /** Whether a newer window has replaced this one. Events from the servers must be ignored then. */
-  isLeft: false,
+  isReplaced: false,
 
   /** Returns false if a newer window has replaced this one. Otherwise waits until the user looks at this window. */
   async enter(): Promise<boolean> {
     if (isNative) return true
-    if (takeMark()) return false
+    if (takeReplacedMark()) return false
     if (document.hidden) await new Promise((end) => document.addEventListener('visibilitychange', end, { once: true }))
-    navigator.locks?.request('vomo', { steal: true }, () => new Promise(() => {})).catch(leave)
+    navigator.locks?.request('vomo', { steal: true }, () => new Promise(() => {})).catch(stopAndReload)
     return true
   },
 }
 
 /** Returns whether a newer window has replaced this one. After another reload, the application may run here again. */
-function takeMark(): boolean {
+function takeReplacedMark(): boolean {
   try {
-    const wasLeft = sessionStorage.getItem(LEFT) !== null
-    sessionStorage.removeItem(LEFT)
+    const wasLeft = sessionStorage.getItem(REPLACED_KEY) !== null
+    sessionStorage.removeItem(REPLACED_KEY)
     return wasLeft
   } catch {
     return false // without storage, each window has its own login
   }
 }
 
-function leave({ name }: Error) {
+function stopAndReload({ name }: Error) {
   if (name !== 'AbortError') return // the browser supports no locks
-  oneWindow.isLeft = true
-  sessionStorage.setItem(LEFT, '')
+  oneWindow.isReplaced = true
+  sessionStorage.setItem(REPLACED_KEY, '')
   location.reload()
 }

@@ -5,13 +5,13 @@ import type { Unsubscribe } from './notifier'
 export const VisibilityContext = createContext(true)
 
 /** Calls back whenever the application's window is hidden or shown again. */
-export function watchScreen(listener: () => void): Unsubscribe {
+export function watchWindowVisibility(listener: () => void): Unsubscribe {
   document.addEventListener('visibilitychange', listener)
   return () => document.removeEventListener('visibilitychange', listener)
 }
 
 /** True while the view's page isn't covered, and the application isn't in the background. */
 export function useIsVisible(): boolean {
-  const isHidden = useSyncExternalStore(watchScreen, () => document.hidden)
+  const isHidden = useSyncExternalStore(watchWindowVisibility, () => document.hidden)
   return use(VisibilityContext) && !isHidden
 }

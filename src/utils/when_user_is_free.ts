@@ -4,7 +4,7 @@ import { router } from '#/router/app_router'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
 import { authenticationIsLoginProvider } from '#/services/state_manager/authentication_state'
 import { keyboardVisibleStateProvider } from '#/services/state_manager/phone/keyboard_visible_state'
-import { watchScreen } from '#/state/visibility'
+import { watchWindowVisibility } from '#/state/visibility'
 import { MINUTE } from './time'
 
 /** Milliseconds without any activity that must pass before a pop-up may open. Opening a page counts as activity. */
@@ -47,7 +47,7 @@ export const whenUserIsFree = (path?: string): Promise<void> =>
       for (const end of ends) end()
     }
     const ends = [
-      watchScreen(look),
+      watchWindowVisibility(look),
       ...[isGivingProvider(), isWatchingProvider(), keyboardVisibleStateProvider(), overlay].map((source) =>
         source.listen(look),
       ),

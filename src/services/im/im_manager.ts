@@ -138,7 +138,7 @@ export const iMManagerProvider = IMManager.provider('iMManagerProvider')
 
 async function leaveToOtherDevice() {
   Logger.user('kicked_offline', 'IM onKickedOffline')
-  if (!authenticationIsLoginProvider().state || oneWindow.isLeft) return
+  if (!authenticationIsLoginProvider().state || oneWindow.isReplaced) return
   void roomManagerProvider().yieldRoom()
   await AuthenticationController.logout()
   VomoGeneralDialog.show({
