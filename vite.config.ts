@@ -105,7 +105,7 @@ export default defineConfig(({ command }) => {
               { name: 'ahead', test: /pages.main.main\.ts|unread_messages|open_saved_links|vomo_message_page/ },
               { name: 'tabs', test: /vomo_(old_home|me)_page/ },
               { name: 'live_room', test: /vomo_voice_room_page|voice_room_controller/ },
-              // Pages that users open first have small files of their own, which load fast in a slow network. The
+              // Pages that users often open next have small files of their own, which load fast in a slow network. The
               // others have one file for each folder, and `kit` for what several of them import.
               { name: (id) => /vomo_(search|app_rank|game|enter_phone)_page/.exec(id)?.[0] ?? null },
               { name: 'kit', test: /src/, minShareCount: 2, includeDependenciesRecursively: false },

@@ -59,8 +59,8 @@ function loadFonts(...weights: number[]) {
 }
 
 /**
- * Don't move this code to the top level: pages are bundled into the same file, and their imports would wait forever for
- * its `await`s.
+ * Don't move this code to the top level. Pages import the file into which this module is bundled, so the `await` for a
+ * page would never end.
  */
 async function start() {
   const launchLocation = takeLaunchLocation()

@@ -24,7 +24,7 @@ const single = <T>(parse: (text: string, key: string) => T, print: (value: T) =>
 export const text = single((text) => text)
 
 export const integer: Param<number> = single((text, key) => {
-  if (isLongId(text)) return text as never
+  if (isLongId(text)) return text as never // a number would lose digits
   const [, sign, digits] = /^\s*([+-]?)(\d+|0x[\da-f]+)\s*$/i.exec(text) ?? []
   const value = Number(digits) * (sign === '-' ? -1 : 1)
   if (!Number.isSafeInteger(value)) throw new TypeError(`"${key}" is not an integer`)
