@@ -2,7 +2,7 @@
 import { createServer } from 'vite'
 import { startBrowser } from '../e2e/kit/chromium'
 import { applications } from '../peer/peer'
-import { ticket } from '../peer/seal'
+import { createToken } from '../peer/seal'
 import { startPeer } from '../peer/server'
 
 const peer = await startPeer()
@@ -17,7 +17,7 @@ await page.addInitScript(
     localStorage.setItem('vomo.last_login_uid', '1001')
     localStorage.setItem('vomo.protected.last_login_token', token)
   },
-  ticket(1001, 'login'),
+  createToken(1001, 'login'),
 )
 await page.goto(`${address}package.json`) // any file of this server will do
 const inPage = <T>(code: string) => page.evaluate<T>(`import('/bench/pages/link.ts').then((link) => ${code})`)

@@ -1,5 +1,5 @@
 import { setTimeout as sleep } from 'node:timers/promises'
-import { anyOf } from '#/utils/numbers'
+import { randomItem } from '#/utils/numbers'
 import { control } from './control'
 import { users } from './peer'
 import { announceBigWin, announceRoomWin, announceWin } from './world/room/lobby'
@@ -70,7 +70,7 @@ async function animate(roomId: string, size: number) {
     act(uid, 'room/msg/push', { roomId, event, data })
   const arrive = async () => {
     const busy = Object.keys(guests).flatMap(crowdIn)
-    const guest = anyOf([...users.keys()].filter((uid) => uid > 1010 && !busy.includes(uid)))
+    const guest = randomItem([...users.keys()].filter((uid) => uid > 1010 && !busy.includes(uid)))
     if (!guest) return
     await act(guest, 'room/inRoom', { roomId, roomPasswd: '' })
     await control.as(guest, 'GET /api/room/inRoom/sendPropInfo', { roomId })
@@ -85,13 +85,13 @@ async function animate(roomId: string, size: number) {
     const here = crowdIn(roomId)
     for (const uid of here) void act(uid, 'room/mic/heartbeat', { roomId })
     if (here.length < size && happens(0.3)) await arrive()
-    if (here.length && size && happens(0.05)) await act(anyOf(here)!, 'room/outRoom', { roomId })
+    if (here.length && size && happens(0.05)) await act(randomItem(here)!, 'room/outRoom', { roomId })
 
-    if (here.length && happens(0.5)) announceRoomWin(roomId, anyOf(here)!)
+    if (here.length && happens(0.5)) announceRoomWin(roomId, randomItem(here)!)
 
     if (here.length < 2) continue
-    if (line === talk.length) [talk, line] = [anyOf(isArabic === happens(0.8) ? arabic : english)!, 0]
-    writer = anyOf(here.filter((uid) => uid !== writer)) ?? writer
+    if (line === talk.length) [talk, line] = [randomItem(isArabic === happens(0.8) ? arabic : english)!, 0]
+    writer = randomItem(here.filter((uid) => uid !== writer)) ?? writer
     const sitting = here.find((uid) => uid !== writer && seatOf(room(roomId), users.get(uid)!))
     if (sitting && happens(0.2)) await give(writer, sitting, roomId)
     else await write(writer, talk[line++]!)
@@ -103,7 +103,7 @@ const favourites = [101, 101, 101, 102, 103, 106, 201, 202, 301]
 /** Sends a gift, often several times in a row as a combo. */
 async function give(uid: number, target: number, roomId: string) {
   const order = { roomId, targetUids: [target], sendType: 1, giftSource: 1, comboCount: 1 }
-  const gift = { giftId: anyOf(favourites), giftCount: anyOf([1, 1, 3, 8]) }
+  const gift = { giftId: randomItem(favourites), giftCount: randomItem([1, 1, 3, 8]) }
   for (let comboId: unknown = ''; comboId !== null; ) {
     comboId = await act(uid, 'gift/send', { ...order, ...gift, comboId })
     if (happens(0.4)) return
@@ -116,7 +116,7 @@ async function speak(roomId: string) {
   for (;;) {
     await around(1)
     const open = room(roomId).seats.filter(({ roomUserBaseDto, isMute }) => roomUserBaseDto && !isMute)
-    const uid = anyOf(open.map((seat) => seat.roomUserBaseDto!.userBase.uid).filter((uid) => uid > 1010))
+    const uid = randomItem(open.map((seat) => seat.roomUserBaseDto!.userBase.uid).filter((uid) => uid > 1010))
     if (!uid) continue
     const say = (volume: number) => control.push(`voice:${roomId}`, 'speaking', { from: `${uid}`, uid, volume })
     say(120)

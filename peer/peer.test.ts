@@ -4,7 +4,7 @@ import { WebSocket } from 'ws'
 import { setting } from '../settings'
 import { inLanguage } from './languages'
 import { HOUR } from './peer'
-import { exactJson, seal, sign } from './seal'
+import { encrypt, exactJson, sign } from './seal'
 import { startPeer } from './server'
 
 vi.stubGlobal('WebSocket', WebSocket)
@@ -29,7 +29,7 @@ async function signIn(phone: string) {
     await ask('POST', '/oauth2/login', {
       code: phone,
       loginType: 5,
-      passwd: seal('123456'),
+      passwd: encrypt('123456'),
       smsCode: '',
       areaCode: '966',
     })
@@ -83,11 +83,11 @@ test('a new phone number signs up with a code, sets a password, completes the pr
     (await (await ask('POST', '/oauth2/login', { ...login, ...given })).json()).data?.status
   expect(await status({ smsCode: '0000' })).toBeUndefined()
   expect(await status({ smsCode: '1234' })).toBe('USER_STATUS_NEED_PASSWORD')
-  await peer.as(1025, 'POST /oauth2/setPassword', { phone: login.code, areaCode: '966', password: seal('secret') })
-  expect(await status({ passwd: seal('wrong') })).toBeUndefined()
-  expect(await status({ passwd: seal('secret') })).toBe('USER_STATUS_NEED_COMPLETE')
+  await peer.as(1025, 'POST /oauth2/setPassword', { phone: login.code, areaCode: '966', password: encrypt('secret') })
+  expect(await status({ passwd: encrypt('wrong') })).toBeUndefined()
+  expect(await status({ passwd: encrypt('secret') })).toBe('USER_STATUS_NEED_COMPLETE')
   await peer.as(1025, 'POST /api/user/complete', { nick: 'Mia', gender: 2, avatar: '', birth: '2000-01-31' })
-  expect(await status({ passwd: seal('secret') })).toBe('USER_STATUS_NORMAL')
+  expect(await status({ passwd: encrypt('secret') })).toBe('USER_STATUS_NORMAL')
 })
 
 test('a new user has the chosen country and inviter, but no followers, gifts or badges', async () => {
@@ -396,7 +396,7 @@ test('guests don’t see the password of a room', async () => {
   expect([(await info(1002)).roomPasswd === '', (await info(1001)).roomPasswd]).toEqual([false, ''])
 
   const { link, pushes } = await listen(await signIn('5550001'), 'room:500')
-  const roomPasswd = seal('7391')
+  const roomPasswd = encrypt('7391')
   await peer.as(1001, 'POST /api/room/update/info', { roomId: '500', title: 'Jazz', roomLock: true, roomPasswd })
   await vi.waitFor(() => expect(pushes).toContainEqual(expect.objectContaining({ event: 'RoomConfigUpdateEvent' })))
   link.disconnect()
@@ -428,7 +428,12 @@ test('other websites are refused, and an invalid message doesn’t stop the serv
 
 test('the code of a phone number can’t be guessed, and a user can’t act as the messaging service', async () => {
   const guess = (smsCode: string) =>
-    peer.as(1005, 'POST /oauth2/reset/passwd', { code: '5550001', areaCode: '966', newPasswd: seal('stolen'), smsCode })
+    peer.as(1005, 'POST /oauth2/reset/passwd', {
+      code: '5550001',
+      areaCode: '966',
+      newPasswd: encrypt('stolen'),
+      smsCode,
+    })
   for (let code = 1229; code < 1234; code++) await expect(guess(`${code}`)).rejects.toThrow()
   await expect(guess('1234')).rejects.toThrow('Ask for another code')
   await peer.as(1001, 'POST /oauth2/sendSms', { phoneNo: '5550001', areaCode: '966' })

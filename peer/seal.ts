@@ -1,23 +1,23 @@
 import { createCipheriv, createDecipheriv, createHash, createHmac, randomBytes } from 'node:crypto'
 
 /** Creates a token for one user and one purpose. A random text in `own` makes it different from all others. */
-export const ticket = (uid: number, use: string, own = '') =>
+export const createToken = (uid: number, use: string, own = '') =>
   `${uid}.${own}.${createHmac('sha256', 'local').update(`${uid} ${use} ${own}`).digest('hex').slice(0, 24)}`
 export function holder(token: string, use: string): number | undefined {
   const [uid, own] = token.split('.')
-  return ticket(Number(uid), use, own) === token ? Number(uid) : undefined
+  return createToken(Number(uid), use, own) === token ? Number(uid) : undefined
 }
 /** Returns two tokens: one for a separate connection, and one for a channel on it. */
-export const pass = (uid: number, channel: string) => `${ticket(uid, 'link')} ${ticket(uid, channel)}`
+export const pass = (uid: number, channel: string) => `${createToken(uid, 'link')} ${createToken(uid, channel)}`
 
 /** Encrypts a password for a request. The result is hexadecimal: key, nonce, tag and text. */
-export function seal(text: string): string {
+export function encrypt(text: string): string {
   const [key, nonce] = [randomBytes(32), randomBytes(12)]
   const box = createCipheriv('chacha20-poly1305', key, nonce, { authTagLength: 16 })
   const sealed = Buffer.concat([box.update(text, 'latin1'), box.final()])
   return Buffer.concat([key, nonce, box.getAuthTag(), sealed]).toString('hex')
 }
-export function open(sealed: string): string {
+export function decrypt(sealed: string): string {
   const bytes = Buffer.from(sealed, 'hex')
   const box = createDecipheriv('chacha20-poly1305', bytes.subarray(0, 32), bytes.subarray(32, 44), {
     authTagLength: 16,

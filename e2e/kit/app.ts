@@ -1,5 +1,5 @@
 import type { BrowserContextOptions, Page } from 'playwright-core'
-import { ticket } from '../../peer/seal'
+import { createToken } from '../../peer/seal'
 import { startPeer } from '../../peer/server'
 import { startBrowser } from './chromium'
 import { openWithoutPlaywright } from './open_without_playwright'
@@ -22,7 +22,7 @@ function storageScript({ uid, language = 'en', preloadsPages }: OpenOptions): st
   const stored = {
     'vomo.current_device_language': `"${language}"`,
     'vomo.is_first_enter_room': 'true',
-    ...(uid && { 'vomo.last_login_uid': `${uid}`, 'vomo.protected.last_login_token': ticket(uid, 'login') }),
+    ...(uid && { 'vomo.last_login_uid': `${uid}`, 'vomo.protected.last_login_token': createToken(uid, 'login') }),
   }
   return `${preloadsPages ? '' : "Object.defineProperty(navigator.connection, 'saveData', { value: true })"}
   if (top === window) {

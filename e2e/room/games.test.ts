@@ -53,7 +53,7 @@ test('if the response to a lucky bag is slow, the user can close it and sees the
   peer.script('/api/redPacket/grab', { delay: 8000 })
   await peer.as(ana, 'POST /api/redPacket/push', { roomId, type: 0, gold: 100, numberOfRecipients: 1, countdown: 1 })
   await page.getByRole('button', { name: 'Open', exact: true }).tap()
-  await page.getByRole('button', { name: 'Go on meanwhile' }).tap()
+  await page.getByRole('button', { name: 'Continue without waiting' }).tap()
   await page.getByRole('dialog', { name: 'Lucky Box' }).getByRole('button', { name: 'Close' }).tap()
   await page.getByRole('dialog').waitFor({ state: 'detached' })
   await page.getByText('You got 100 Coins').waitFor()

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { open as unseal } from '../../peer/seal'
+import { decrypt as unseal } from '../../peer/seal'
 import { beAndroid } from '../kit/android_phone'
 import { open, peer } from '../kit/open'
 

@@ -1,6 +1,6 @@
 import { setTimeout } from 'node:timers/promises'
 import type { BrowserContext, Page } from 'playwright-core'
-import { ticket } from '../../peer/seal'
+import { createToken } from '../../peer/seal'
 import { startPeer } from '../../peer/server'
 import { startBrowser } from '../kit/chromium'
 import type {} from './page'
@@ -21,7 +21,7 @@ export async function startWindows() {
         localStorage.setItem('vomo.last_login_uid', uid)
         localStorage.setItem('vomo.protected.last_login_token', token)
       },
-      [`${uid}`, ticket(uid, 'login')] as const,
+      [`${uid}`, createToken(uid, 'login')] as const,
     )
     const search = (await prepare?.(context)) ?? ''
     const page = await context.newPage()

@@ -1,6 +1,6 @@
 import type { AddressInfo } from 'node:net'
 import { type WebSocket, WebSocketServer } from 'ws'
-import type { ImConversation, ImElement, ImMessage, ImNews } from '#/services/im/im_sdk'
+import type { ImConversation, ImElement, ImEvent, ImMessage } from '#/services/im/im_sdk'
 import { now, run } from '../peer'
 import { listenToEvents } from '../world/messages/im'
 
@@ -126,7 +126,7 @@ const answers: Record<string, (me: string, body: any) => object> = {
 }
 
 /** Events that the service sends by itself, made from the events of the peer. */
-const notices: { [E in ImNews[0]]?: (me: string, news: any) => object | false } = {
+const notices: { [E in ImEvent[0]]?: (me: string, news: any) => object | false } = {
   message: (me, message: ImMessage) => !message.isSelf && { Event: 1, C2cMsgArray: [written(me, message)] },
   messageChanged(me, message: ImMessage) {
     if (message.cloudCustomData) return { Event: 15, C2cMsgModNotifys: [{ ...written(me, message), MsgVersion: 1 }] }

@@ -1,20 +1,20 @@
 import { randomUUID } from 'node:crypto'
 import { get, origin, refuse, text } from '../peer'
-import { pass, ticket } from '../seal'
+import { createToken, pass } from '../seal'
 import { announceNoble } from './people/aristocracy'
 import { mayReceive } from './room/rooms'
 
 get('/config/long-link-url', {}, () => `${origin.replace('http', 'ws')}/link`)
-get('/game/token', {}, ({ user }) => ticket(user.uid, 'game'))
+get('/game/token', {}, ({ user }) => createToken(user.uid, 'game'))
 get('/token/long-link', {}, ({ user }) => {
   announceNoble(user)
-  return ticket(user.uid, 'link', randomUUID())
+  return createToken(user.uid, 'link', randomUUID())
 })
 /** A user's own channels are only for that user. The channels of a locked room are only for people in it. */
 get('/api/room/genGlobalToken', { channel: text }, ({ channel, user }) => {
   const [kind, name] = channel.split(':')
   const isOpen = name === undefined || (kind === 'room' ? mayReceive(name, user) : name === `${user.uid}`)
-  return isOpen ? ticket(user.uid, channel, randomUUID()) : null
+  return isOpen ? createToken(user.uid, channel, randomUUID()) : null
 })
 get('/token/tim', {}, ({ user }) => ({ appID: 0, token: pass(user.uid, `im:${user.uid}`) }))
 get('/api/agora/token', { roomId: text }, ({ roomId, user }) =>

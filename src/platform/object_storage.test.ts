@@ -1,6 +1,6 @@
 import { afterAll, afterEach, expect, test, vi } from 'vitest'
 import { UploadParam } from '#/model/common/upload_param'
-import { followServer } from '#/utils/server_clock'
+import { syncServerClock } from '#/utils/server_clock'
 import { startPeer } from '../../peer/server'
 import { network } from './network'
 import { objectStorage } from './object_storage'
@@ -10,7 +10,7 @@ afterAll(peer.stop)
 const { signal } = new AbortController()
 
 afterEach(() => {
-  followServer(null)
+  syncServerClock(null)
   peer.reset()
 })
 
@@ -19,7 +19,7 @@ test('an upload uses the time of the server, so the clock of the phone may be wr
   const credentials = UploadParam.fromJson(await peer.as(1001, 'GET /api/resource/header-upload-param'))
   const store = () => objectStorage.put(credentials, credentials.path, new Blob(['picture']), signal)
   await expect(store()).rejects.toThrow('403')
-  followServer(`${Date.now() + 86_400_000}`) // each response of the API does this
+  syncServerClock(`${Date.now() + 86_400_000}`) // each response of the API does this
   await store()
 })
 

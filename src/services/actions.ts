@@ -2,7 +2,7 @@ import { equal } from '#/model/record'
 import { CancelledError, overlay } from '#/overlay/overlay'
 import { cancelRequest } from '#/services/api/endpoint'
 import { safeToRepeat } from '#/services/http/http_client'
-import { isReported, reportFailure } from '#/utils/report_failure'
+import { isKnownFailure, reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { loginSignal } from './state_manager/authentication_state'
@@ -29,7 +29,7 @@ export async function confirmOutcome<T>(request: Promise<T>, look: () => Promise
   try {
     return await request
   } catch (error) {
-    const found = !isReported(error) && (await look().catch(() => false as const))
+    const found = !isKnownFailure(error) && (await look().catch(() => false as const))
     if (found === false) throw error
     return found
   }
@@ -49,7 +49,7 @@ export async function createOrUpdate<M, T>(
   try {
     return await create()
   } catch (error) {
-    const made = isReported(error) ? undefined : await find().catch(() => undefined)
+    const made = isKnownFailure(error) ? undefined : await find().catch(() => undefined)
     if (made !== undefined) return change(made)
     throw safeToRepeat(error)
   }

@@ -313,7 +313,9 @@ async function play() {
     told.set(what, tally)
     const isUnsure =
       login.aborted ||
-      toasts.slice(before).includes(tr('No answer came. Check whether it was done before you try again'))
+      toasts
+        .slice(before)
+        .includes(tr('No response from the server. Check whether it went through before you try again'))
     if (isDone) {
       tally.done++
       if (cut.delete(what)) tally.unsure--

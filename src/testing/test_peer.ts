@@ -3,7 +3,7 @@ import { afterAll, beforeEach, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { Env, envProvider } from '#/config/env'
 import { StateObject } from '#/state/state_object'
-import { ticket } from '../../peer/seal'
+import { createToken } from '../../peer/seal'
 import { startPeer } from '../../peer/server'
 import '#/services/http/api_client'
 
@@ -27,7 +27,7 @@ export function signInAs(uid: number): void {
   localStorage.clear()
   if (!uid) return
   localStorage.setItem('vomo.last_login_uid', `${uid}`)
-  localStorage.setItem('vomo.protected.last_login_token', ticket(uid, 'login'))
+  localStorage.setItem('vomo.protected.last_login_token', createToken(uid, 'login'))
 }
 
 beforeEach(() => {

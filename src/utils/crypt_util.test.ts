@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { open, seal } from '../../peer/seal'
+import { decrypt, encrypt } from '../../peer/seal'
 import { CryptUtil } from './crypt_util'
 
 test.each(['', '123456', 'é "quoted" ÿ'])(
@@ -8,8 +8,8 @@ test.each(['', '123456', 'é "quoted" ÿ'])(
     const token = await CryptUtil.encrypt(text)
     expect(token).toHaveLength(120 + 2 * text.length)
     expect(token).not.toBe(await CryptUtil.encrypt(text))
-    expect(open(token)).toBe(text)
-    expect(await CryptUtil.decrypt(seal(text).toUpperCase())).toBe(text)
+    expect(decrypt(token)).toBe(text)
+    expect(await CryptUtil.decrypt(encrypt(text).toUpperCase())).toBe(text)
   },
 )
 
@@ -23,5 +23,5 @@ test.each([
 })
 
 test('of a password in Arabic digits only the low bytes are encrypted, as the server expects', async () => {
-  expect(open(await CryptUtil.encrypt('١٢٣٤٥٦'))).toBe('abcdef')
+  expect(decrypt(await CryptUtil.encrypt('١٢٣٤٥٦'))).toBe('abcdef')
 })

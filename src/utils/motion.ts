@@ -5,7 +5,7 @@
 export const isMotionReduced = (): boolean => matchMedia('(prefers-reduced-motion: reduce)').matches
 
 /** Returns the `behavior` for scrolling: smooth, unless the user wants reduced motion. */
-export const smooth = (): ScrollBehavior => (isMotionReduced() ? 'instant' : 'smooth')
+export const scrollBehavior = (): ScrollBehavior => (isMotionReduced() ? 'instant' : 'smooth')
 
 const swings = Array.from({ length: 56 }, (_, i) => 2 ** (-i / 5.5) * Math.sin((i / 55 - 0.1) * 5 * Math.PI))
 const scale = [1, ...swings.map((swing) => 1 + swing / 2)]

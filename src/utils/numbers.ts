@@ -4,4 +4,4 @@ export const clamp = (value: number, min: number, max: number): number => Math.m
 export const twoDigits = (value: number): string => `${Math.trunc(value)}`.padStart(2, '0')
 
 /** Returns a random item, or undefined if the list is empty. */
-export const anyOf = <T>(items: readonly T[]): T | undefined => items[Math.floor(Math.random() * items.length)]
+export const randomItem = <T>(items: readonly T[]): T | undefined => items[Math.floor(Math.random() * items.length)]

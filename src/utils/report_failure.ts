@@ -16,17 +16,17 @@ export function reportFailure(event: string, message: string, error: unknown, fa
  */
 export function showFailure(error: unknown, failure?: string): void {
   if (error instanceof UnknownOutcomeError)
-    showCenterToast(tr('No answer came. Check whether it was done before you try again'))
+    showCenterToast(tr('No response from the server. Check whether it went through before you try again'))
   else if (error instanceof OfflineError) showCenterToast(error.message)
   else if (error instanceof HttpError && error.hasNoMessage) showCenterToast(failure ?? tr('Operation failed'))
-  else if (!isReported(error)) showCenterToast(failure ?? tr('Network abnormality, please try again later'))
+  else if (!isKnownFailure(error)) showCenterToast(failure ?? tr('Network abnormality, please try again later'))
 }
 
 /**
  * Whether the reason of a failure is known: the phone is offline, the server has refused the request, or the user has
  * cancelled it. After any other failure, the server may have carried out the request.
  */
-export const isReported = (error: unknown) =>
+export const isKnownFailure = (error: unknown) =>
   error instanceof OfflineError || error instanceof CancelledError || refusalMessage(error) !== undefined
 
 /** Returns the server's message if it has refused the request, otherwise undefined. */

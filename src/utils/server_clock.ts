@@ -5,6 +5,6 @@ let ahead = 0
 export const serverNow = (): number => Date.now() + ahead
 
 /** Adopts the server's time from a response. Pass null if the response has none; then the phone's clock is used. */
-export function followServer(time: string | null): void {
+export function syncServerClock(time: string | null): void {
   ahead = time === null ? 0 : (Number.parseInt(time) || 0) - Date.now()
 }

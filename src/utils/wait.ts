@@ -35,7 +35,7 @@ export function anySignal(...signals: readonly AbortSignal[]): AbortSignal {
 
 const pendingResponses = new Set<Promise<unknown>>()
 /** The longest time that `whenIdle` waits for responses, in milliseconds. */
-const PATIENCE = 3000
+const MAX_WAIT = 3000
 
 /** Makes `whenIdle` wait for this response, since the view on the screen may need it. */
 export function delayIdleWork<T>(answer: Promise<T>): Promise<T> {
@@ -56,7 +56,7 @@ export const idle = (timeout = 1000): Promise<void> =>
 export async function whenIdle(): Promise<void> {
   await idle()
   if (!pendingResponses.size) return
-  await Promise.race([Promise.allSettled(pendingResponses), wait(PATIENCE)])
+  await Promise.race([Promise.allSettled(pendingResponses), wait(MAX_WAIT)])
   await idle()
 }
 

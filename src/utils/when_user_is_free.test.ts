@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
-import { isWatchingProvider } from '#/overlay/is_watching'
+import { isEffectPlayingProvider } from '#/overlay/is_effect_playing'
 import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { authenticationIsLoginProvider } from '#/services/state_manager/authentication_state'
@@ -37,7 +37,7 @@ test('pop-ups open one after the other, each after the user has seen the page fo
 })
 
 test('a pop-up waits until a film has ended, but for a minute at most', async () => {
-  const end = isWatchingProvider().begin()
+  const end = isEffectPlayingProvider().begin()
   void prompt('invitation')
   await vi.advanceTimersByTimeAsync(20_000)
   expect(shown()).toEqual([])
@@ -45,7 +45,7 @@ test('a pop-up waits until a film has ended, but for a minute at most', async ()
   await vi.advanceTimersByTimeAsync(1100)
   expect(shown()).toEqual(['invitation'])
   overlay.dismiss()
-  isWatchingProvider().begin()
+  isEffectPlayingProvider().begin()
   void prompt('prize')
   await vi.advanceTimersByTimeAsync(70_000)
   expect(shown()).toEqual(['prize'])

@@ -1,4 +1,4 @@
-import { isWatchingProvider } from '#/overlay/is_watching'
+import { isEffectPlayingProvider } from '#/overlay/is_effect_playing'
 import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
@@ -10,7 +10,7 @@ import { MINUTE } from './time'
 /** Milliseconds without any activity that must pass before a pop-up may open. Opening a page counts as activity. */
 const REST = 1000
 /** Milliseconds after which a pop-up no longer waits for films to end. In some rooms, one film follows the other. */
-const PATIENCE = MINUTE
+const MAX_WAIT = MINUTE
 
 /**
  * Waits until the user has time for a pop-up that they haven't asked for: they see the window, aren't giving gifts,
@@ -25,7 +25,7 @@ export const whenUserIsFree = (path?: string): Promise<void> =>
     const isBusy = () =>
       document.hidden ||
       isGivingProvider().state ||
-      (isPatient && isWatchingProvider().state) ||
+      (isPatient && isEffectPlayingProvider().state) ||
       keyboardVisibleStateProvider().state ||
       overlay.isShowing() ||
       (path !== undefined && router.pages.at(-1)?.route?.path !== path)
@@ -48,7 +48,7 @@ export const whenUserIsFree = (path?: string): Promise<void> =>
     }
     const ends = [
       watchWindowVisibility(look),
-      ...[isGivingProvider(), isWatchingProvider(), keyboardVisibleStateProvider(), overlay].map((source) =>
+      ...[isGivingProvider(), isEffectPlayingProvider(), keyboardVisibleStateProvider(), overlay].map((source) =>
         source.listen(look),
       ),
       router.listen(() => {
@@ -60,6 +60,6 @@ export const whenUserIsFree = (path?: string): Promise<void> =>
     const patience = setTimeout(() => {
       isPatient = false
       look()
-    }, PATIENCE)
+    }, MAX_WAIT)
     look()
   })

@@ -1,5 +1,5 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react'
-import { smooth } from '#/utils/motion'
+import { scrollBehavior } from '#/utils/motion'
 
 interface Props {
   tabs: readonly ReactNode[]
@@ -25,7 +25,7 @@ export function TabBar({ tabs, index, onIndexChange, className = '', tabClassNam
     const observer = new ResizeObserver(() => {
       const [place, tab] = [box!.lastElementChild as HTMLElement, box!.children[index] as HTMLElement]
       Object.assign(place.style, { left: `${tab.offsetLeft}px`, width: `${tab.offsetWidth}px` })
-      box!.scrollTo({ left: tab.offsetLeft - (box!.clientWidth - tab.offsetWidth) / 2, behavior: smooth() })
+      box!.scrollTo({ left: tab.offsetLeft - (box!.clientWidth - tab.offsetWidth) / 2, behavior: scrollBehavior() })
     })
     for (const tab of box!.querySelectorAll('button')) observer.observe(tab)
     return () => observer.disconnect()

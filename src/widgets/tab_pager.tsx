@@ -1,6 +1,6 @@
 import { Children, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { Boundary } from '#/overlay/boundary'
-import { smooth } from '#/utils/motion'
+import { scrollBehavior } from '#/utils/motion'
 
 interface Props {
   /** Index of the page on the screen. */
@@ -41,7 +41,7 @@ export function TabPager({ index, onIndexChange, canSwipe = true, children }: Pr
     isHeld.current = true
     box.current!.scrollTo({
       left: index * stepOf(box.current!),
-      behavior: canSwipe && way === 1 ? smooth() : 'instant',
+      behavior: canSwipe && way === 1 ? scrollBehavior() : 'instant',
     })
   }, [index])
 

@@ -83,7 +83,7 @@ const words = {
     'Yerel ödeme yöntemiyle yaptığın her yüklemede.',
     'Untuk setiap isi ulang dengan metode pembayaran lokal.',
   ],
-  'Whoever sends gifts, talks and comes back each day rises. A level is never lost.': [
+  'Users who send gifts, talk and come back each day rise. You never lose a level.': [
     'من يرسل الهدايا ويتحدث ويعود كل يوم يرتقي، ولا يخسر مستواه أبدًا.',
     'Hediye gönderen, konuşan ve her gün gelen yükselir. Seviye hiç düşmez.',
     'Yang mengirim gift, mengobrol, dan kembali setiap hari akan naik. Level tidak pernah turun.',
@@ -109,7 +109,7 @@ const words = {
     'Katılan herkes aynı tutarı öder.',
     'Semua yang ikut membayar taruhan yang sama.',
   ],
-  'Each turn of the wheel sends one player home.': [
+  'One player is out after each turn of the wheel.': [
     'كل دورة للعجلة تُخرج لاعبًا واحدًا.',
     'Çarkın her dönüşünde bir oyuncu elenir.',
     'Setiap putaran roda mengeluarkan satu pemain.',
@@ -173,7 +173,7 @@ const words = {
     'Jetonların ve hediyelerin Vomo dışında değeri yoktur ve iade edilmez.',
     'Koin dan gift tidak bernilai di luar Vomo dan tidak bisa dikembalikan.',
   ],
-  'Who breaks these rules may be silenced or banned.': [
+  'Users who break these rules may be silenced or banned.': [
     'من يخالف هذه القواعد قد يُمنع من الكتابة أو يُحظر.',
     'Bu kurallara uymayana yazma yasağı verilebilir veya hesabı yasaklanabilir.',
     'Pelanggar aturan ini bisa dilarang chat atau diblokir.',

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { Kind } from '#/model/record'
-import type { ImConversation, ImElement, ImMessage, ImNews } from '#/services/im/im_sdk'
+import type { ImConversation, ImElement, ImEvent, ImMessage } from '#/services/im/im_sdk'
 import { push } from '../../link'
 import { anyJson, bool, int, now, onReset, opt, origin, post, refuse, rpc, table, text, users } from '../../peer'
 import { addToBill, USD } from '../money/wallet'
@@ -89,7 +89,7 @@ const conversations = (me: string) =>
 const unread = (me: string) =>
   conversations(me).reduce((sum, { isMuted, unreadCount }) => sum + (isMuted ? 0 : unreadCount), 0)
 
-type ImEventListener = (user: string, ...news: ImNews) => void
+type ImEventListener = (user: string, ...news: ImEvent) => void
 const listeners = new Set<ImEventListener>()
 /** Calls a function for each event that users receive. Returns a function that ends this. */
 export function listenToEvents(hear: ImEventListener): () => void {
@@ -98,8 +98,8 @@ export function listenToEvents(hear: ImEventListener): () => void {
 }
 
 /** All events for each user, so that devices can load what they missed while they were offline. */
-const eventsOf = table((_user: string): ImNews[] => [])
-function tell(user: string, ...news: ImNews[]) {
+const eventsOf = table((_user: string): ImEvent[] => [])
+function tell(user: string, ...news: ImEvent[]) {
   eventsOf(user).push(...news)
   for (const item of news) for (const hear of listeners) hear(user, ...item)
   push(`im:${user}`, 'news', null)
@@ -155,7 +155,7 @@ rpc('im/read', { userID: opt(text) }, ({ userID, user }) => {
   for (const message of read) message.isPeerRead = true
   for (const writer of new Set(read.map(({ from }) => from))) {
     const news = read.filter(({ from }) => from === writer).map((message) => seenBy(writer, message))
-    tell(writer, ...news.map((message): ImNews => ['messageChanged', message]))
+    tell(writer, ...news.map((message): ImEvent => ['messageChanged', message]))
     show(me, writer)
   }
 })

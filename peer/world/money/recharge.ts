@@ -1,5 +1,5 @@
 import { get, list, onReset, origin, post, refuse, table, text } from '../../peer'
-import { open } from '../../seal'
+import { decrypt } from '../../seal'
 import { changeBalance, wallet } from './wallet'
 
 const packages = [
@@ -50,7 +50,7 @@ const orders = new Map<string, { uid: number; product: string }>()
 onReset(() => orders.clear())
 let numbers = 0
 post('/api/recharge/record/google/creation', { rechargeReqJson: text }, ({ rechargeReqJson, user }) => {
-  const { productId } = JSON.parse(open(rechargeReqJson))
+  const { productId } = JSON.parse(decrypt(rechargeReqJson))
   if (productId.startsWith('first_') && !wallet(user.uid).purse.isFirst) refuse('You have recharged before')
   const order = `${productId}-${++numbers}`
   orders.set(order, { uid: user.uid, product: productId })

@@ -1,5 +1,5 @@
 import { get, HOUR, int, now, onReset, opt, origin, post, refuse, table, text, type User, users } from '../../peer'
-import { open, ticket } from '../../seal'
+import { createToken, decrypt } from '../../seal'
 import { people } from './people'
 
 export const PASSWORD = '123456'
@@ -72,13 +72,13 @@ post(
   ({ code, loginType, passwd, smsCode, areaCode }) => {
     const known = find(areaCode, code)
     if (smsCode) checkCode(areaCode, code, smsCode)
-    else if (loginType !== GOOGLE && (!known || open(passwd) !== known.password))
+    else if (loginType !== GOOGLE && (!known || decrypt(passwd) !== known.password))
       refuse('Wrong phone number or password')
     const { user } =
       known ?? signUp(areaCode, code, loginType === GOOGLE ? 'USER_STATUS_NEED_COMPLETE' : 'USER_STATUS_NEED_PASSWORD')
     deletions.delete(user.uid)
     return {
-      token: ticket(user.uid, 'login'),
+      token: createToken(user.uid, 'login'),
       uid: user.uid,
       status: user.userStatus,
       loginType: `${loginType}`,
@@ -90,7 +90,7 @@ post(
 post('/oauth2/setPassword', { phone: text, areaCode: text, password: text }, ({ phone, areaCode, password, user }) => {
   const login = find(areaCode, phone)
   if (login?.user !== user) return refuse('This is not your number')
-  login.password = open(password)
+  login.password = decrypt(password)
   user.userStatus = 'USER_STATUS_NEED_COMPLETE'
 })
 post(
@@ -99,7 +99,7 @@ post(
   ({ code, areaCode, newPasswd, smsCode }) => {
     checkCode(areaCode, code, smsCode)
     const login = find(areaCode, code) ?? refuse('There is no such account')
-    login.password = open(newPasswd)
+    login.password = decrypt(newPasswd)
     if (login.user.userStatus === 'USER_STATUS_NEED_PASSWORD') login.user.userStatus = 'USER_STATUS_NEED_COMPLETE'
   },
 )
@@ -113,7 +113,7 @@ post(
     if (!verified.delete(`${areaCode} ${phone}`)) refuse('Verify this number first')
     const taken = find(areaCode, phone)
     if (taken && taken.user !== user) refuse('This number belongs to another account')
-    const number = { areaCode, name: phone, ...(passwd && { password: open(passwd) }) }
+    const number = { areaCode, name: phone, ...(passwd && { password: decrypt(passwd) }) }
     const before = phoneOf(user)
     if (before) Object.assign(before, number)
     else logins.push({ password: '', user, ...number })

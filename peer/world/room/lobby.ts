@@ -1,4 +1,4 @@
-import { anyOf } from '#/utils/numbers'
+import { randomItem } from '#/utils/numbers'
 import gifts from '../../files/demo/gifts.json'
 import { push } from '../../link'
 import { get, int, MINUTE, now, origin, post, text, users } from '../../peer'
@@ -49,7 +49,7 @@ export function announceRoomWin(roomId: string, uid: number): void {
 get('/api/lobby/lists', { roomId: text }, wins)
 /** Announces a random win to everybody. */
 export function announceWin(): void {
-  push('global_lobby', 'RoomLobbyWinEvent', JSON.stringify(anyOf(wins())))
+  push('global_lobby', 'RoomLobbyWinEvent', JSON.stringify(randomItem(wins())))
 }
 get('/api/lobby/playTo/lists', { roomId: text }, ({ roomId }) => ({
   roomId,

@@ -1,4 +1,4 @@
-import { anyOf } from '#/utils/numbers'
+import { randomItem } from '#/utils/numbers'
 import { push } from '../../link'
 import { int, now, onReset, post, refuse, table, text, type User } from '../../peer'
 import { changeBalance, positive } from '../money/wallet'
@@ -114,7 +114,7 @@ function spin(wheel: Wheel) {
     changeBalance(players[0]!.uid, wheel.commissionFee, 'Lucky wheel won')
     return close(wheel, STATUS.finished)
   }
-  const next = anyOf(players)!
+  const next = randomItem(players)!
   next.disuseTimestamp = now() + SPIN
   tell(wheel)
   setTimeout(() => {

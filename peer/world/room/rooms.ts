@@ -1,6 +1,6 @@
 import { push } from '../../link'
 import { get, MINUTE, now, onReset, origin, post, refuse, table, text, type User, users } from '../../peer'
-import { open, pass, seal, ticket } from '../../seal'
+import { createToken, decrypt, encrypt, pass } from '../../seal'
 import { countForMission, TAKE_A_SEAT } from '../money/daily'
 import { isDeleted, urlOf } from '../people/accounts'
 import { people } from '../people/people'
@@ -86,7 +86,7 @@ onReset(() => {
   }
   room('500').basePopularity = 99_000
   room('501').info.roomLock = true
-  room('501').password = seal('1234')
+  room('501').password = encrypt('1234')
 })
 /** Number of rooms and users that are left to people who sign in. In the other rooms, simulated users listen. */
 const QUIET_ROOMS = 10
@@ -135,7 +135,7 @@ post('/api/room/inRoom', { roomId: text, roomPasswd: text }, ({ roomId, roomPass
   if ((kicked.get(user.uid) ?? 0) > now()) refuse('', 4010)
   if (info.roomLock && identity !== 'ROOM_OWNER') {
     if (!roomPasswd) refuse('', 4011)
-    if (open(roomPasswd) !== open(entered.password)) refuse('Wrong password', 4012)
+    if (decrypt(roomPasswd) !== decrypt(entered.password)) refuse('Wrong password', 4012)
   }
   leaveRoom(user)
   currentRooms.set(user.uid, roomId)
@@ -146,7 +146,7 @@ post('/api/room/inRoom', { roomId: text, roomPasswd: text }, ({ roomId, roomPass
   return {
     roomId,
     identity,
-    longLinkToken: ticket(user.uid, channel),
+    longLinkToken: createToken(user.uid, channel),
     agoraToken: pass(user.uid, `voice:${roomId}`),
     digitalCurrency: entered.currency,
     ...entered.lobby,

@@ -3,7 +3,7 @@ import type { AppBannerModel } from '#/model/common/client_init'
 import { useBackGuard } from '#/overlay/back_guard'
 import { router } from '#/router/app_router'
 import { MainPageRoute, VomoAppStarterBannerRouter } from '#/router/routes'
-import { anyOf } from '#/utils/numbers'
+import { randomItem } from '#/utils/numbers'
 import { SpUtil } from '#/utils/sp_util'
 import { tr } from '#/utils/translate'
 import { VomoSimpleLightTextButton } from '#/widgets/buttons/vomo_simple_light_text_button'
@@ -17,10 +17,10 @@ const ignoreBackKey = () => {}
 
 /** Shows a returning user one of the start banners, chosen at random, for 5 seconds. */
 export function VomoAppStarBanner() {
-  const [banner, setBanner] = useState(() => anyOf(startBanners()))
+  const [banner, setBanner] = useState(() => randomItem(startBanners()))
   useBackGuard(ignoreBackKey)
   useEffect(() => {
-    if (!banner) void loadStartBanners().then((banners) => (banners.length ? setBanner(anyOf(banners)) : toMain()))
+    if (!banner) void loadStartBanners().then((banners) => (banners.length ? setBanner(randomItem(banners)) : toMain()))
   }, [banner])
   return banner ? <Banner banner={banner} /> : null
 }

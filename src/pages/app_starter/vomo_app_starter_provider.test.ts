@@ -5,7 +5,7 @@ import { connectivity } from '#/platform/connectivity'
 import { router } from '#/router/app_router'
 import { LoginPageRoute, MainPageRoute } from '#/router/routes'
 import { users } from '../../../peer/peer'
-import { ticket } from '../../../peer/seal'
+import { createToken } from '../../../peer/seal'
 import { startPeer } from '../../../peer/server'
 import '#/services/http/api_client'
 import { partyListProvider } from '#/pages/main/sub_pages/home/party_list'
@@ -20,7 +20,7 @@ beforeEach(() => {
   localStorage.clear()
   AppBanner.caches.clear()
   localStorage.setItem('vomo.last_login_uid', '1001')
-  localStorage.setItem('vomo.protected.last_login_token', ticket(1001, 'login'))
+  localStorage.setItem('vomo.protected.last_login_token', createToken(1001, 'login'))
   vi.spyOn(connectivity, 'listen').mockReturnValue(() => {})
   vi.spyOn(console, 'error').mockReturnValue()
   envProvider.override(

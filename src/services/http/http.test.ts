@@ -14,7 +14,7 @@ import { HasNetwork, hasNetworkProvider } from '#/services/state_manager/phone/h
 import { trafficStatsStore } from '#/services/traffic_stats/traffic_stats_store'
 import { peer, signInAs } from '#/testing/test_peer'
 import { Logger } from '#/utils/logger/logger'
-import { followServer } from '#/utils/server_clock'
+import { syncServerClock } from '#/utils/server_clock'
 import { DAY } from '#/utils/time'
 import { request } from './api_client'
 import { HttpError, OfflineError, UnknownOutcomeError } from './http_client'
@@ -61,7 +61,7 @@ test('requests carry the server’s time, and the user’s id and token only whi
 test.each([{ status: 401 }, { code: 1000, message: 'Too old' }])(
   'a request that is rejected because the phone’s clock is wrong is sent once more with the right time: %j',
   async (refusal) => {
-    followServer(null)
+    syncServerClock(null)
     peer.shiftClock(3_600_000)
     peer.script('/api/vip', refusal)
     expect(await UserApi.getVip()).toMatchObject({ userVipInfo: { level: 0 } })
@@ -74,7 +74,7 @@ test.each([{ status: 401 }, { code: 1000, message: 'Too old' }])(
 
 test('a lost response stays lost when another request corrects the clock meanwhile', async () => {
   const lose = async (path: string, ask: () => Promise<unknown>) => {
-    followServer(null)
+    syncServerClock(null)
     peer.shiftClock(3_600_000)
     peer.script(path, { delay: 200, lose: 'reply' })
     const lost = ask().catch((error) => error)
@@ -92,7 +92,7 @@ test.each([[[]], [['500']], [['500', '501']]])('a list in the query is sent and 
 })
 
 test('equal requests have different signatures, even when the server’s time goes back', async () => {
-  followServer(null)
+  syncServerClock(null)
   const time = Date.now() + 30 * DAY
   const clock = vi.spyOn(Date, 'now')
   const post = () => request({ method: 'POST', path: '/api/room/mode/get', body: {}, sending: 'repeatable' })

@@ -1,7 +1,7 @@
 import { bytesToHex, utf8ToBytes } from '@noble/ciphers/utils.js'
 import { md5 } from '@noble/hashes/legacy.js'
 import { envProvider } from '#/config/env'
-import { followServer, serverNow } from '#/utils/server_clock'
+import { serverNow, syncServerClock } from '#/utils/server_clock'
 import { HttpError, type Stage } from './http_client'
 import { ReplyCode } from './reply_code'
 
@@ -47,7 +47,7 @@ export const signingStage: Stage = async (request, next) => {
   const send = async () => {
     const v = `${nextTimestamp()}`
     const reply = await next({ ...request, headers: { ...request.headers, v, b: generateSign({ ...parameters, v }) } })
-    followServer(reply.headers.get('v'))
+    syncServerClock(reply.headers.get('v'))
     return reply
   }
   const clockOffset = () => serverNow() - Date.now()
@@ -59,7 +59,7 @@ export const signingStage: Stage = async (request, next) => {
   } catch (error) {
     const reply = error instanceof HttpError ? error.reply : undefined
     const time = reply?.headers.get('v')
-    if (time) followServer(time)
+    if (time) syncServerClock(time)
     if (!reply || !wasClockWrong() || reply.status >= 500) throw error
   }
   return send()

@@ -1,14 +1,14 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
 import { peer } from '#/testing/test_peer'
-import type { ImMessage, ImNews } from './im_sdk'
+import type { ImEvent, ImMessage } from './im_sdk'
 import { PeerImService } from './peer_im_service'
 
 const open: PeerImService[] = []
 afterEach(() => open.splice(0).forEach((service) => void service.logout()))
 
 async function signIn(uid: number) {
-  const news: ImNews[] = []
+  const news: ImEvent[] = []
   const service = new PeerImService((...item) => void news.push(item))
   open.push(service)
   await service.login(`${uid}`, (await peer.as<{ token: string }>(uid, 'GET /token/tim')).token)

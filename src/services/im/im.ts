@@ -1,11 +1,11 @@
 import { runIsolated, type Unsubscribe } from '#/state/notifier'
 import { tr } from '#/utils/translate'
-import { ImError, type ImNews, type ImSdk } from './im_sdk'
+import { ImError, type ImEvent, type ImSdk } from './im_sdk'
 import { withStore } from './with_store'
 
 /** A chat service, without the subscriptions: it reports events through the `ImEventHandler` that it is created with. */
 export type ImService = Omit<ImSdk, 'on'>
-export type ImEventHandler = (...news: ImNews) => void
+export type ImEventHandler = (...news: ImEvent) => void
 
 export const imServices = {
   /** Creates the official service for the deployment's application, or that of the local peer if `appID` is 0. */

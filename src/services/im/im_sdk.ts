@@ -98,7 +98,7 @@ interface ImEvents {
 }
 
 /** An event with its arguments. */
-export type ImNews = { [E in keyof ImEvents]: [event: E, ...news: ImEvents[E]] }[keyof ImEvents]
+export type ImEvent = { [E in keyof ImEvents]: [event: E, ...args: ImEvents[E]] }[keyof ImEvents]
 
 /** A refusal by the service, with its reason. */
 export class ImError extends Error {

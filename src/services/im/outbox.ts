@@ -1,6 +1,6 @@
 import { serverNow } from '#/utils/server_clock'
 import type { ImEventHandler } from './im'
-import { FORBIDDEN, type ImError, type ImMessage, type ImNews, type ImSdk, type OfflinePush } from './im_sdk'
+import { FORBIDDEN, type ImError, type ImEvent, type ImMessage, type ImSdk, type OfflinePush } from './im_sdk'
 import type { ImStore } from './im_store'
 import { isMine, optional, storeOf } from './user_stores'
 
@@ -111,7 +111,7 @@ export class Outbox {
   }
 
   /** Emits an event about a user's messages, unless that user has signed out. */
-  async #emitFor(store: ImStore, ...news: ImNews) {
+  async #emitFor(store: ImStore, ...news: ImEvent) {
     if (await isMine(store)) this.tell(...news)
   }
 }

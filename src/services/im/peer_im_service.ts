@@ -5,7 +5,7 @@ import { TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_
 import { coalescing } from '#/utils/async_tasks'
 import { serverNow } from '#/utils/server_clock'
 import type { ImEventHandler, ImService } from './im'
-import { FORBIDDEN, type ImConversation, type ImElement, ImError, type ImMessage, type ImNews } from './im_sdk'
+import { FORBIDDEN, type ImConversation, type ImElement, ImError, type ImEvent, type ImMessage } from './im_sdk'
 import { fileAt } from './local_picture'
 
 const CONNECTION_CLOSED = 11
@@ -49,7 +49,7 @@ export class PeerImService implements ImService {
     inbox.on('publication', ({ data }) => {
       const { event, payload } = decode(data)
       if (event === 'news') void this.#catchUp()
-      else this.tell(...([event, ...payload] as ImNews))
+      else this.tell(...([event, ...payload] as ImEvent))
     })
     inbox.subscribe()
     link.connect()
@@ -120,7 +120,7 @@ export class PeerImService implements ImService {
 
   /** Fetches and reports the events after the given number. They include sent messages whose response got lost. */
   async #fetchEvents(after: number) {
-    const { all, news } = await this.#call<{ all: number; news: ImNews[] }>('news', { after })
+    const { all, news } = await this.#call<{ all: number; news: ImEvent[] }>('news', { after })
     for (const [i, item] of news.entries()) {
       const number = all - news.length + i + 1
       if (this.#lastEvent === undefined || number <= this.#lastEvent) continue

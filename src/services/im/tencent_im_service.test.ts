@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ImError, type ImNews } from './im_sdk'
+import { ImError, type ImEvent } from './im_sdk'
 import { TencentImService } from './tencent_im_service'
 
 const answer = async (data: object) => ({ data })
@@ -73,7 +73,7 @@ vi.mock('@tencentcloud/chat/index.es.js', async (load) => {
 
 const push = { title: '', desc: '', ext: '' }
 let chat: Chat
-let news: ImNews[]
+let news: ImEvent[]
 let service: TencentImService
 async function start() {
   sdk.chat = chat = new Chat()

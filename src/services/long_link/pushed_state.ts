@@ -4,7 +4,7 @@ import { wait } from '#/utils/wait'
 import type { LongLinkHandler, PushListener } from './handlers/long_link_handler'
 
 /** Longest time that a request waits for the channel, and a reload for the first value, in milliseconds. */
-const PATIENCE = 3000
+const MAX_WAIT = 3000
 
 /** State that is loaded from the server and then kept up to date by the pushes of a channel. */
 export abstract class PushedState<T> extends AsyncStateObject<T> {
@@ -27,7 +27,7 @@ export abstract class PushedState<T> extends AsyncStateObject<T> {
   protected async whenSubscribed<R>(ask: () => Promise<R>): Promise<R> {
     const isLatest = this.latest()
     this.#isWaiting = true
-    if (this.value === undefined) await this.channel.subscribed(PATIENCE)
+    if (this.value === undefined) await this.channel.subscribed(MAX_WAIT)
     this.#isWaiting = false
     return isLatest() ? ask() : Promise.reject(new Error('The state is being rebuilt'))
   }
@@ -43,7 +43,7 @@ export abstract class PushedState<T> extends AsyncStateObject<T> {
    */
   async #reload(): Promise<void> {
     const isLatest = this.latest()
-    if (this.value === undefined && !this.#isWaiting) await Promise.race([this.future.catch(() => {}), wait(PATIENCE)])
+    if (this.value === undefined && !this.#isWaiting) await Promise.race([this.future.catch(() => {}), wait(MAX_WAIT)])
     if (isLatest()) this.invalidate()
   }
 }

@@ -20,7 +20,7 @@ export interface Goods {
 export class Before extends record('Before', { lines: list(text), held: opt(text) }) {}
 
 /** Time that an order waits for the bill, in milliseconds. */
-const PATIENCE = 3000
+const MAX_WAIT = 3000
 
 /**
  * Loads the bill before an order is sent. Returns null if that takes longer than 3 seconds or fails. The order is sent
@@ -34,7 +34,7 @@ export async function recordStateBefore({ currency, held }: Goods): Promise<Befo
     return new Before({ lines: list.map(({ id }) => id), held: now ?? null })
   }
   const before = look().catch(look)
-  return (await Promise.race([before.catch(() => null), waitUnlessAborted(login, PATIENCE)])) ?? null
+  return (await Promise.race([before.catch(() => null), waitUnlessAborted(login, MAX_WAIT)])) ?? null
 }
 
 /** Maximum number of pages of the bill to read. There can be many new lines: each gift of a combo has its own. */

@@ -1,7 +1,7 @@
 import { type ActOptions, act, ask } from '#/services/actions'
 import { safeToRepeat, UnknownOutcomeError } from '#/services/http/http_client'
 import { loginSignal } from '#/services/state_manager/authentication_state'
-import { isReported } from '#/utils/report_failure'
+import { isKnownFailure } from '#/utils/report_failure'
 import { MINUTE } from '#/utils/time'
 import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
@@ -75,7 +75,7 @@ async function placeOrder(
     try {
       return (await send()) || refuse(tr('Fail payment'))
     } catch (error) {
-      if (isReported(error) || !before) throw error
+      if (isKnownFailure(error) || !before) throw error
       const isBooked = await wasBooked(
         goods,
         before,

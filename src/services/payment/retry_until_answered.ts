@@ -1,7 +1,7 @@
 import { OfflineError } from '#/services/http/http_client'
 import { loginSignal } from '#/services/state_manager/authentication_state'
 import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
-import { isReported } from '#/utils/report_failure'
+import { isKnownFailure } from '#/utils/report_failure'
 import { waitUnlessAborted } from '#/utils/wait'
 
 const REFUSALS = 3
@@ -14,7 +14,7 @@ export async function retryUntilAnswered<T>(ask: () => Promise<T>): Promise<T> {
     try {
       return await ask()
     } catch (error) {
-      if (isReported(error) && !(error instanceof OfflineError) && ++refusals === REFUSALS) throw error
+      if (isKnownFailure(error) && !(error instanceof OfflineError) && ++refusals === REFUSALS) throw error
     }
     await waitUnlessAborted(signal, 1000)
   }

@@ -6,7 +6,7 @@ import { UserApi } from '#/services/api/user_api'
 import { HttpError } from '#/services/http/http_client'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { AsyncStateObject } from '#/state/state_object'
-import { isReported } from '#/utils/report_failure'
+import { isKnownFailure } from '#/utils/report_failure'
 import { serverNow } from '#/utils/server_clock'
 import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
@@ -58,7 +58,7 @@ export class WallerGoldenData extends AsyncStateObject<DealerInfo | null> {
         result = await order(new CoinUserPresentRes({ targetUid, goldenTicketNum, remark }))
         return true
       } catch (error) {
-        if (error instanceof HttpError || isReported(error)) throw error
+        if (error instanceof HttpError || isKnownFailure(error)) throw error
         showCenterToast((error as Error).message)
         return false
       }

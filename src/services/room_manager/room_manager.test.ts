@@ -9,7 +9,7 @@ import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
 import { StateObject } from '#/state/state_object'
 import { peer } from '#/testing/test_peer'
 import type { Step } from '../../../peer/respond'
-import { ticket } from '../../../peer/seal'
+import { createToken } from '../../../peer/seal'
 import { room as roomOf, type Seat } from '../../../peer/world/room/rooms'
 import { roomScreenSilentProvider } from './chat_area/room_screen_silent'
 import * as dialog from './dialogs/vomo_voice_room_pwd_dialog'
@@ -308,7 +308,7 @@ test('if the exit is lost before a sign-out, it is sent after the next sign-in',
   peer.script('/api/room/outRoom', { lose: 'request' }, 3)
   await AuthenticationController.logout()
   await sleep(5000 / SPEED)
-  await AuthenticationController.enter({ uid: ME, token: ticket(ME, 'login') } as LoginResponse)
+  await AuthenticationController.enter({ uid: ME, token: createToken(ME, 'login') } as LoginResponse)
   await agreement()
 })
 

@@ -22,7 +22,7 @@ import type { VoiceRoomController } from './voice_room_controller'
 const loadEntryDialogs = () => import('./room_entry_dialogs')
 
 /** Longest time to wait for the data of the room page, in milliseconds. Then the page opens without it. */
-const PATIENCE = 1000
+const MAX_WAIT = 1000
 
 export interface EnterOptions {
   /** The password of the room, encrypted by `CryptUtil`. */
@@ -163,7 +163,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
     visit.reply = reply
     const room = voiceRoomControllerProvider(roomId)
     visit.release = room.enter(reply, options.fromUid)
-    await Promise.race([room.future, wait(PATIENCE)])
+    await Promise.race([room.future, wait(MAX_WAIT)])
     if (this.#visit !== visit) return
     this.state = room
     this.#showPage(visit)

@@ -15,7 +15,7 @@ const MAX_EXITS = 8
  * Timeout for leaving a room, and for entering one that the user no longer wants, in milliseconds. Entering the next
  * room waits for these requests.
  */
-const PATIENCE = 10_000
+const MAX_WAIT = 10_000
 
 /**
  * Sends the requests for entering and leaving rooms. Orders and repeats them, so that the server and the app agree on
@@ -49,7 +49,7 @@ export class RoomPresence {
       const wasIn = this.#possibleRooms.delete(roomId)
       this.#setPossible(roomId, true)
       const answer = request()
-      const patience = wait(PATIENCE)
+      const patience = wait(MAX_WAIT)
       this.#cancelUnwantedEntry = async () => {
         if (this.isWanted(roomId)) return
         await patience
@@ -77,7 +77,7 @@ export class RoomPresence {
     if (!this.#possibleRooms.has(roomId) || this.isWanted(roomId)) return
     // Without a network or after a sign-out, the request can't succeed, and counts as a failed attempt.
     const canAsk = hasNetworkProvider().state && authenticationUIDProvider().value
-    const exit = canAsk ? withTimeout(PATIENCE, visits.exitRoom(roomId)).catch(() => null) : null
+    const exit = canAsk ? withTimeout(MAX_WAIT, visits.exitRoom(roomId)).catch(() => null) : null
     this.#exits.set(roomId, exit)
     if (await exit) this.#setPossible(roomId, false)
     else if (attempt < MAX_EXITS) setTimeout(() => this.leave(roomId, attempt + 1), retryDelayFor(attempt))

@@ -13,7 +13,7 @@ import { Logger } from '#/utils/logger/logger'
 import { SpUtil } from '#/utils/sp_util'
 import { Language, translateTo, translation } from '#/utils/translate'
 import { wait } from '#/utils/wait'
-import { open, ticket } from '../../../peer/seal'
+import { createToken, decrypt } from '../../../peer/seal'
 import { AuthenticationController } from './authentication_controller'
 import { authenticationIsLoginProvider, authenticationUIDProvider } from './authentication_state'
 import { deviceDataProvider } from './device_data'
@@ -126,7 +126,7 @@ test('the next user sees only their own profile, and passwords and tokens arenâ€
   expect(new Set(seen)).toEqual(new Set([undefined, 'Ana']))
   expect(peer.requests('/api/user/mine')).toHaveLength(2)
 
-  const token = ticket(1001, 'login')
+  const token = createToken(1001, 'login')
   expect(localStorage.getItem('vomo.protected.last_login_token')).toBe(token)
   const preferences = Object.entries(localStorage).filter(([key]) => !key.startsWith('vomo.protected.'))
   expect(JSON.stringify([preferences, log])).not.toMatch(new RegExp(`123456|${token}`))
@@ -222,7 +222,7 @@ test('two sign-outs at the same time without a network run as one', async () => 
 test.each([
   [{ status: 403 }, 'Network abnormality, please try again later'],
   [{ code: 1000, message: 'Not possible' }, 'Not possible'],
-  [{ lose: 'reply' }, 'No answer came. Check whether it was done before you try again'],
+  [{ lose: 'reply' }, 'No response from the server. Check whether it went through before you try again'],
 ] as const)('if the account canâ€™t be deleted, a toast says so after the sign-out: %j', async (step, told) => {
   signInAs(1002)
   await AuthenticationController.tryAutoLogin()
@@ -261,11 +261,11 @@ test('the encrypted phone data is renewed after five minutes and after a failure
   vi.spyOn(device, 'simCountryCode').mockResolvedValue('SA')
   await expect(xTokenProvider().future).rejects.toThrow('busy')
   const token = await xTokenProvider().future
-  expect(JSON.parse(open(token))).toMatchObject({ simCountryCode: 'SA', systemLanguage: 'en-US' })
+  expect(JSON.parse(decrypt(token))).toMatchObject({ simCountryCode: 'SA', systemLanguage: 'en-US' })
   expect(await xTokenProvider().future).toBe(token)
   vi.advanceTimersByTime(300_000)
   vi.useRealTimers()
   const next = await xTokenProvider().future
   expect(next).not.toBe(token)
-  expect(open(next)).toBe(open(token))
+  expect(decrypt(next)).toBe(decrypt(token))
 })

@@ -7,7 +7,7 @@ import { myUserInfoProvider } from './my_user_info'
 
 const languages = Object.values(Language)
 /** Time that the start of the application waits for the translations, in milliseconds. */
-const PATIENCE = 10_000
+const MAX_WAIT = 10_000
 
 /** Preference that is true while the server doesn't know which language the user has chosen. */
 const UNREPORTED = 'untold_language'
@@ -28,7 +28,7 @@ export const LanguageSetting = {
     const own = languages.find((code) => locale.includes(code)) ?? Language.en
     const stored = await SpUtil.getString('current_device_language', own)
     const texts = translateTo(languages.find((code) => code === stored) ?? Language.en, retryImport)
-    await Promise.race([texts, wait(PATIENCE)])
+    await Promise.race([texts, wait(MAX_WAIT)])
   },
 
   /** Switches the language and stores the choice. `isOwnChoice` is false if it comes from the server. */

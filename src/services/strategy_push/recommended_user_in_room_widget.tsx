@@ -2,11 +2,11 @@ import type { RoomInfo } from '#/model/room/room_info'
 import { tr } from '#/utils/translate'
 import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
-import { useCountdownInSight } from '#/widgets/use_countdown_in_sight'
+import { useCountdownWhileVisible } from '#/widgets/use_countdown_while_visible'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 /** Seconds until the user is taken into the room, unless they close this view before. */
-const PATIENCE = 6
+const COUNTDOWN = 6
 
 interface Props {
   room: RoomInfo['detailInfo']
@@ -15,7 +15,7 @@ interface Props {
 }
 
 export function RecommendedUserInRoomWidget({ room, close }: Props) {
-  const left = useCountdownInSight(PATIENCE, () => close(true))
+  const left = useCountdownWhileVisible(COUNTDOWN, () => close(true))
   return (
     <section className="w-375 px-12 pt-safe">
       <div className="mt-8 rounded-w-16 bg-white p-16 text-black shadow-xl">
@@ -37,7 +37,7 @@ export function RecommendedUserInRoomWidget({ room, close }: Props) {
           />
         </div>
         <VomoEmberButton className="mt-12 h-36 w-full tabular-nums sp-14" onClick={() => close(true)}>
-          {tr('Join now')} {left > 0 && left < PATIENCE && <bdi>{left}s</bdi>}
+          {tr('Join now')} {left > 0 && left < COUNTDOWN && <bdi>{left}s</bdi>}
         </VomoEmberButton>
       </div>
     </section>

@@ -78,7 +78,7 @@ export const LinkHandle = {
 }
 
 /** Returns a click handler that opens the link, or undefined if there is no link. */
-export const opening = (link: string | null | undefined) => (link ? () => LinkHandle.openUrl(link) : undefined)
+export const linkOpener = (link: string | null | undefined) => (link ? () => LinkHandle.openUrl(link) : undefined)
 
 /** Returns the address of our support page in the current language. */
 export function customerServiceUrl(): string {

@@ -20,7 +20,7 @@ export const VomoLoadingWidget = ({ message = tr('Loading...'), cancel, isAction
         className="absolute left-1/2 top-full mt-12 h-40 min-w-120 -translate-x-1/2 rounded-w-20 bg-black/80 px-16 whitespace-nowrap text-white transition-[visibility] delay-5000 sp-14 starting:invisible"
         onClick={cancel}
       >
-        {isAction ? tr('Go on meanwhile') : tr('Cancel')}
+        {isAction ? tr('Continue without waiting') : tr('Cancel')}
       </button>
     )}
   </div>

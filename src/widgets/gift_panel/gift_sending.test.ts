@@ -201,7 +201,11 @@ test('if the user has too few coins, the panel opens again after the recharge wi
 test.each([
   ['a refusal', { code: 10003, message: 'Too few coins' }, 'Too few coins'],
   ['a busy server', { status: 503 }, 'send gift error'],
-  ['a lost response', { lose: 'reply' }, 'No answer came. Check whether it was done before you try again'],
+  [
+    'a lost response',
+    { lose: 'reply' },
+    'No response from the server. Check whether it went through before you try again',
+  ],
 ] as const)('%s closes the panel and shows a toast', async (_, step, told) => {
   send.mockReset()
   peer.script('/api/gift/send', step)

@@ -1,5 +1,5 @@
 import { type KeyboardEvent, useLayoutEffect, useRef } from 'react'
-import { smooth } from '#/utils/motion'
+import { scrollBehavior } from '#/utils/motion'
 
 interface Props {
   /** Name for screen readers. */
@@ -22,7 +22,7 @@ export function Wheel({ label, items, index, onChanged }: Props) {
     wheel.current!.scrollTop = index * rowHeight()
   })
 
-  const turn = (to: number) => wheel.current!.scrollTo({ top: to * rowHeight(), behavior: smooth() })
+  const turn = (to: number) => wheel.current!.scrollTo({ top: to * rowHeight(), behavior: scrollBehavior() })
   const onKeyDown = (event: KeyboardEvent) => {
     const step = { ArrowUp: -1, ArrowDown: 1 }[event.key]
     if (!step || !(index + step in items)) return

@@ -14,7 +14,7 @@ const LONGEST = 120_000
  */
 const LONGEST_DELAY = 250
 /** Time that a film may take longer than its file says, in milliseconds. */
-const PATIENCE = 10_000
+const MAX_OVERTIME = 10_000
 
 export interface Effect {
   /**
@@ -144,7 +144,7 @@ async function drawAll(film: Film, { loop, startAt = 0 }: Effect, signal: AbortS
 function run(film: Film, effect: Effect, signal: AbortSignal): Promise<void> {
   const over = new AbortController()
   const playing = anySignal(signal, over.signal)
-  const limit = effect.loop ? undefined : Math.min(film.duration + PATIENCE, LONGEST)
+  const limit = effect.loop ? undefined : Math.min(film.duration + MAX_OVERTIME, LONGEST)
   return Promise.race([drawAll(film, effect, playing), waitUnlessAborted(playing, limit)]).finally(() => over.abort())
 }
 

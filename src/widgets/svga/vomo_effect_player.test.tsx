@@ -2,7 +2,7 @@
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { afterEach, expect, test, vi } from 'vitest'
-import { isWatchingProvider } from '#/overlay/is_watching'
+import { isEffectPlayingProvider } from '#/overlay/is_effect_playing'
 import { VomoEffectPlayer } from './vomo_effect_player'
 
 let end: (() => void) | undefined
@@ -39,8 +39,8 @@ test.each([
   const onComplete = vi.fn()
   flushSync(() => root.render(<VomoEffectPlayer src="a.svga" onComplete={onComplete} {...props} />))
   await vi.waitFor(() => expect(end).toBeDefined())
-  expect(isWatchingProvider().state).toBe(isWaiting)
+  expect(isEffectPlayingProvider().state).toBe(isWaiting)
   end!()
   await vi.waitFor(() => expect(onComplete).toHaveBeenCalledOnce())
-  expect(isWatchingProvider().state).toBe(false)
+  expect(isEffectPlayingProvider().state).toBe(false)
 })

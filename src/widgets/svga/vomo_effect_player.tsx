@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react'
-import { holdPopUps } from '#/overlay/is_watching'
+import { holdPopUps } from '#/overlay/is_effect_playing'
 import { Logger } from '#/utils/logger/logger'
 import { retryWhileVisible, untilVisible } from '#/utils/watch_visibility'
 import type { Effect } from './play_effect'

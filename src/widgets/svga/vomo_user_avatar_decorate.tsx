@@ -5,7 +5,7 @@ import { VomoEffectPlayer } from './vomo_effect_player'
  * Time that an avatar must be visible before its decoration is loaded, in milliseconds. In a busy chat, most avatars
  * scroll away earlier.
  */
-const PATIENCE = 400
+const VISIBLE_BEFORE_LOADING = 400
 
 interface Props {
   children: ReactNode
@@ -32,7 +32,7 @@ export function VomoUserAvatarDecorate({
   return (
     <div className={`relative isolate ${className}`}>
       <div className={`absolute ${decorationAbove ? 'z-1' : ''}`} style={{ inset: `${50 * (1 - scale)}%` }}>
-        <VomoEffectPlayer src={src} loop patience={PATIENCE} />
+        <VomoEffectPlayer src={src} loop patience={VISIBLE_BEFORE_LOADING} />
       </div>
       <div className="relative size-full">{children}</div>
     </div>

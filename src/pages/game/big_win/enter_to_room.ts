@@ -3,7 +3,7 @@ import { partyListProvider } from '#/pages/main/sub_pages/home/party_list'
 import { isInRoomProvider } from '#/services/room_manager/is_in_room'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { GameBrowserPage } from '#/utils/links/game_browser_page'
-import { anyOf } from '#/utils/numbers'
+import { randomItem } from '#/utils/numbers'
 
 /** Opens the game of a big win. A user who isn't in a room first enters a random one from the home list. */
 export function enterToRoom({ gameUrl }: RoomLobbyBigWinPushModel): void {
@@ -12,7 +12,7 @@ export function enterToRoom({ gameUrl }: RoomLobbyBigWinPushModel): void {
 }
 
 function playInAnyRoom(gameURL: string): void {
-  const room = anyOf(partyListProvider.existing(null)?.items ?? [])
+  const room = randomItem(partyListProvider.existing(null)?.items ?? [])
   if (room && room.roomId !== roomManagerProvider().currentRoomID)
     void roomManagerProvider().tryEnterRoomWithConfirmDialog(room.roomId, { gameURL })
 }

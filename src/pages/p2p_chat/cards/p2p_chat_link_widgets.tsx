@@ -1,7 +1,7 @@
 import { texts } from '#/model/im/system_msg'
 import { or, record, text } from '#/model/record'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
-import { opening } from '#/utils/links/link_handle'
+import { linkOpener } from '#/utils/links/link_handle'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { Card, CardPicture, type CardProps } from './card'
@@ -18,7 +18,7 @@ export class OfficialNotice extends record('OfficialNotice', {
 }) {}
 
 export const P2PChatShareWhatsappWidget = ({ payload: { phone, routeUrl } }: CardProps<Contact>) => (
-  <Card isActivity className="items-center gap-10 p-10" onTap={opening(routeUrl)}>
+  <Card isActivity className="items-center gap-10 p-10" onTap={linkOpener(routeUrl)}>
     <AssetGenImage src="assets/images/activity_whatsapp.webp" className="size-50 shrink-0" />
     <span className="flex min-w-0 flex-col">
       <b>{tr('My WhatsApp')}</b>
@@ -36,7 +36,7 @@ export const P2PChatShareOfficialWidget = ({ payload }: CardProps<OfficialNotice
 function Banner({ picMap, titleMap, textMap, routeUrl }: SharedBanner & { textMap?: OfficialNotice['textMap'] }) {
   const [picture, title, body] = [picMap, titleMap, textMap].map(GlobalTextDecoration.toggleInfo)
   return (
-    <Card isActivity className="min-h-20 w-233 flex-col p-10" onTap={opening(routeUrl)}>
+    <Card isActivity className="min-h-20 w-233 flex-col p-10" onTap={linkOpener(routeUrl)}>
       {picture && <CardPicture src={picture} className="mb-10 h-62 w-full rounded-w-10" width={213} height={62} />}
       {title && <b dir="auto">{title}</b>}
       {body && (

@@ -6,7 +6,7 @@ import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/lon
 import { voiceRoomConfigCacheProvider } from '#/services/room_manager/config/voice_room_config_cache'
 import { RoomState } from '#/services/room_manager/room_state'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
-import { anyOf } from '#/utils/numbers'
+import { randomItem } from '#/utils/numbers'
 import { type Text, tr } from '#/utils/translate'
 import { wait } from '#/utils/wait'
 
@@ -22,7 +22,7 @@ const MOST_WHILE_READING = 500
  * Longest time that a new chat message waits for a lost connection, in milliseconds. With a connection, the author gets
  * their message as a push, like everybody else.
  */
-const PATIENCE = 5000
+const MAX_WAIT = 5000
 
 /** Milliseconds to wait for the push with the author's message, after the response to the request. */
 const PUSH_DELAY = 500
@@ -33,7 +33,7 @@ const PUSH_DELAY = 500
  */
 export async function sendToRoomChat(roomId: string, event: string, data: string): Promise<boolean> {
   const link = longLinkRoomIdHandlerProvider.existing(roomId)
-  await link?.subscribed(PATIENCE)
+  await link?.subscribed(MAX_WAIT)
   const chat = roomMsgProvider.existing(roomId)
   const before = new Set(chat?.state)
   const version = link?.version
@@ -105,7 +105,7 @@ export class RoomMsg extends RoomState<readonly RoomScreenMsg[]> {
 
   /** Sends one of the texts, chosen at random, to the chat. It mentions the given user. */
   #address(user: Named, texts: readonly Text[]) {
-    const text = tr(anyOf(texts)!)
+    const text = tr(randomItem(texts)!)
     this.#send('RoomScreenMessageEvent', withMention(`@${user.nick} ${text}`, user))
   }
 

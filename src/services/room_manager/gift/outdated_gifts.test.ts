@@ -4,7 +4,7 @@ import { LongLinkMsg } from '#/model/long_link/long_link_msg'
 import { type AppLifecycleState, lifecycle } from '#/platform/lifecycle'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { StateObject } from '#/state/state_object'
-import { followServer } from '#/utils/server_clock'
+import { syncServerClock } from '#/utils/server_clock'
 import { outdatedGiftsProvider } from './outdated_gifts'
 
 const START = 1_700_000_000_000
@@ -20,7 +20,7 @@ beforeEach(() => {
   outdatedGiftsProvider('502').listen()
 })
 afterEach(() => {
-  followServer(null)
+  syncServerClock(null)
   StateObject.reset()
   vi.restoreAllMocks()
   vi.useRealTimers()
@@ -46,7 +46,7 @@ test.each([
   ['right', 0],
   ['an hour fast', 3_600_000],
 ])('gifts from while the screen was off are ignored until 15 seconds after the return (clock: %s)', (_, ahead) => {
-  followServer(`${START - ahead}`)
+  syncServerClock(`${START - ahead}`)
   enter('inactive', 'hidden', 'paused')
   expect(ignores('a')).toBe(true)
   vi.advanceTimersByTime(60_000)

@@ -1,6 +1,6 @@
 import type { BaseUserInfo } from '#/model/me/base_user_info'
 import { IGNITER, type RocketGameModel } from '#/model/room/rocket_game'
-import { isWatchingProvider } from '#/overlay/is_watching'
+import { isEffectPlayingProvider } from '#/overlay/is_effect_playing'
 import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
 import { isMe } from '#/services/state_manager/authentication_state'
 import { wait } from '#/utils/wait'
@@ -33,7 +33,7 @@ abstract class GiftFileQueue<Other = never> extends RoomQueue<GiftFile | Other> 
   async #load(file: GiftFile) {
     const { url, uid } = file
     const isSelf = isMe(uid)
-    const end = isSelf ? isWatchingProvider().begin() : undefined
+    const end = isSelf ? isEffectPlayingProvider().begin() : undefined
     if (!this.#known.has(url) && (await VomoResLoader.load(url))?.size) this.#known.add(url)
     if (this.#known.has(url) && !this.isDisposed) this.addTask(file, { isSelf })
     end?.()
@@ -41,7 +41,7 @@ abstract class GiftFileQueue<Other = never> extends RoomQueue<GiftFile | Other> 
 }
 
 /** Longest time that a rocket waits for the file of the gift that has launched it, in milliseconds. */
-const PATIENCE = 5000
+const MAX_WAIT = 5000
 
 /** Animations that fill the screen: gifts, rockets, and users who have won a PK. */
 export class RoomGiftController extends GiftFileQueue<RocketGameModel | BaseUserInfo> {
@@ -52,7 +52,7 @@ export class RoomGiftController extends GiftFileQueue<RocketGameModel | BaseUser
   /** Plays the animation of a rocket right after the gift that has launched it, before all others that wait. */
   async launch(rocket: RocketGameModel): Promise<void> {
     const igniter = rocket.winner(IGNITER)?.uid
-    await Promise.race([this.arrivals.get(igniter), wait(PATIENCE)])
+    await Promise.race([this.arrivals.get(igniter), wait(MAX_WAIT)])
     if (!this.isDisposed) this.addNext(rocket, (film) => film instanceof GiftFile && film.uid === igniter)
   }
 }

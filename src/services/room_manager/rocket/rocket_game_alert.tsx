@@ -12,7 +12,7 @@ import { VomoPictureButton } from '#/widgets/buttons/vomo_picture_button'
 import { VomoAnimationAlter } from '#/widgets/dialogs/vomo_animation_alter'
 import { showGiftPanel } from '#/widgets/gift_panel/show_gift_panel'
 import { VomoNetworkImage } from '#/widgets/network_image'
-import { useCountdownInSight } from '#/widgets/use_countdown_in_sight'
+import { useCountdownWhileVisible } from '#/widgets/use_countdown_while_visible'
 import { openRocketPage } from './open_rocket_page'
 import type { RocketPrize, RocketWin } from './rocket_win'
 import { roomRocketControllerProvider } from './room_rocket_controller'
@@ -31,7 +31,7 @@ export async function showRocketWin(win: RocketWin): Promise<void> {
 }
 
 function RocketGameAlertWiget({ win: { role, prizeResults }, close }: { win: RocketWin; close: Close<void> }) {
-  const left = useCountdownInSight(STAY, close)
+  const left = useCountdownWhileVisible(STAY, close)
   const roomId = roomManagerProvider().currentRoomID
   const records = roomRocketControllerProvider.existing(roomId)?.value?.prizeHisUrl
   const leaveTo = (open: () => void) => () => {

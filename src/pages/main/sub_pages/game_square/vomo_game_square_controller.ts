@@ -8,7 +8,7 @@ import { longLinkGlobalLobbyHandlerProvider } from '#/services/long_link/handler
 import { PushedState } from '#/services/long_link/pushed_state'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { AsyncStateObject } from '#/state/state_object'
-import { anyOf } from '#/utils/numbers'
+import { randomItem } from '#/utils/numbers'
 
 type Wins = readonly FunctionGameRecordListModel[]
 
@@ -48,7 +48,7 @@ export class HotRooms extends AsyncStateObject<readonly HomeListModel[]> {
 
   /** Enters a random one of the rooms, and opens the game there. */
   async enterRoomFromGame(gameURL: string): Promise<void> {
-    const room = anyOf((await ask(this.ensureLoaded())) ?? [])
+    const room = randomItem((await ask(this.ensureLoaded())) ?? [])
     if (room)
       await roomManagerProvider().tryEnterRoom(room.roomId, { gameURL, fromUid: room.uid, isShowInviteTips: true })
   }

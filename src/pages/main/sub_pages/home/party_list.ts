@@ -17,7 +17,7 @@ export class PartyList extends FreshList<HomeListModel> {
   }
 
   protected async load(page: number): Promise<Page<HomeListModel>> {
-    const hasSquare = page === 1 && Promise.race([hasGameSquare().catch(() => false), wait(PATIENCE)])
+    const hasSquare = page === 1 && Promise.race([hasGameSquare().catch(() => false), wait(MAX_WAIT)])
     const list = await homeLists.homeRecommendList(page, this.country, [])
     const hasMore = countInReply(list) >= this.pageSize
     return { list: list[0] && (await hasSquare) ? withGameSquare(list, list[0]) : list, hasMore }
@@ -26,7 +26,7 @@ export class PartyList extends FreshList<HomeListModel> {
 export const partyListProvider = PartyList.provider('partyListProvider')
 
 /** Time in milliseconds that the room list waits to learn whether it should include the game square. */
-const PATIENCE = 1000
+const MAX_WAIT = 1000
 
 /** Inserts an entry for the game square after the third room. It is a marked copy of any room. */
 const withGameSquare = (rooms: readonly HomeListModel[], any: HomeListModel) =>

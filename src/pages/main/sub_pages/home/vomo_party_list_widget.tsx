@@ -29,7 +29,7 @@ const GameSquareCard = lazyPage(
 )
 
 /** Time in milliseconds that the list waits for the rooms of friends. */
-const PATIENCE = 1000
+const MAX_WAIT = 1000
 
 /**
  * Rooms of a country, or hot rooms of all countries if it is null, with banners below the first two. The list waits for
@@ -41,7 +41,7 @@ export function VomoPartyListWidget({ country }: { country: string | null }) {
   const hasFriends = useWatch(friendRoomControllerProvider(), ({ value, error }) => (value ?? error) !== undefined)
   const [isPatient, setPatient] = useState(true)
   useEffect(() => {
-    const timer = setTimeout(() => setPatient(false), PATIENCE)
+    const timer = setTimeout(() => setPatient(false), MAX_WAIT)
     return () => clearTimeout(timer)
   }, [])
   if (isPatient && !hasFriends) return <Outlines className={`pt-4 ${grid}`} place={outline} />

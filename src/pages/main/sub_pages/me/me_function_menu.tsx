@@ -9,7 +9,7 @@ import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { userIsAgentCoinTransferProvider } from '#/services/state_manager/people/user_info'
 import { useWatch } from '#/state/use_state_object'
-import { LinkHandle, opening } from '#/utils/links/link_handle'
+import { LinkHandle, linkOpener } from '#/utils/links/link_handle'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { NetworkImageWidget } from '#/widgets/network_image'
@@ -80,7 +80,7 @@ export function MeFunctionMenuContent({ hasInvitationDot }: { hasInvitationDot: 
     ...tools.map(({ name, pic, routeUrl }) => ({
       title: name ?? '',
       networkIcon: pic ?? '',
-      onTap: opening(routeUrl),
+      onTap: linkOpener(routeUrl),
     })),
   ]
   return (

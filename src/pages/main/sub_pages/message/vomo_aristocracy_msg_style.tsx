@@ -1,6 +1,6 @@
 import type { AristocracyMsgModel } from '#/model/im/system_msg'
 import { trName } from '#/utils/global_text_decoration'
-import { opening } from '#/utils/links/link_handle'
+import { linkOpener } from '#/utils/links/link_handle'
 import { tr } from '#/utils/translate'
 import { GrantedThing, MessageTitle, SystemMessageCard } from './system_message_card'
 
@@ -16,7 +16,7 @@ export function VomoAristocracyMsgStyle({ message, timeText }: { message: Aristo
   }[type]
   if (!content) return null
   return (
-    <SystemMessageCard timeText={timeText} onTap={opening(linkUrl)} isCardOnly>
+    <SystemMessageCard timeText={timeText} onTap={linkOpener(linkUrl)} isCardOnly>
       <MessageTitle className="text-center">{trName(titleMap)}</MessageTitle>
       <GrantedThing picture={iconUrl} {...content} />
     </SystemMessageCard>

@@ -11,7 +11,7 @@ import type {
 } from '#/model/im/system_msg'
 import { type VomoSystemMsgModel, VomoSystemMsgType } from '#/model/im/vomo_system_msg_model'
 import { GlobalTextDecoration, trName } from '#/utils/global_text_decoration'
-import { LinkHandle, opening } from '#/utils/links/link_handle'
+import { LinkHandle, linkOpener } from '#/utils/links/link_handle'
 import { directionOf, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { NetworkImageWidget } from '#/widgets/network_image'
@@ -39,7 +39,7 @@ export function VomoSystemMessageWidget({ message }: { message: VomoSystemMsgMod
   return (
     <SystemMessageCard
       timeText={message.timeText}
-      onTap={opening((purseTransferAccounts ?? systemComplex ?? vip)?.linkUrl)}
+      onTap={linkOpener((purseTransferAccounts ?? systemComplex ?? vip)?.linkUrl)}
     >
       <Body message={message} />
     </SystemMessageCard>

@@ -1,6 +1,6 @@
 import { sweetHomeProvider } from '#/services/state_manager/people/sweet_home'
 import { useWatch } from '#/state/use_state_object'
-import { opening } from '#/utils/links/link_handle'
+import { linkOpener } from '#/utils/links/link_handle'
 import { tr } from '#/utils/translate'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
@@ -21,7 +21,7 @@ export function Partner({ uid, openHomepage }: Props) {
         aria-label={levelName || tr('Details')}
         disabled={!entranceUrl}
         className="absolute start-1/2 top-0 ms-20 h-61 w-70"
-        onClick={opening(entranceUrl)}
+        onClick={linkOpener(entranceUrl)}
       >
         <VomoNetworkImage src={levelStyleImage} width={70} height={61} fit="contain" error={null} />
       </button>

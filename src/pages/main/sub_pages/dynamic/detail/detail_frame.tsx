@@ -7,7 +7,7 @@ import { isMe } from '#/services/state_manager/authentication_state'
 import type { AsyncStateObject } from '#/state/state_object'
 import { useWatch } from '#/state/use_state_object'
 import { afterPaint } from '#/utils/after_paint'
-import { smooth } from '#/utils/motion'
+import { scrollBehavior } from '#/utils/motion'
 import { type Text, tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { Loaded } from '#/widgets/list_view/loaded'
@@ -42,7 +42,7 @@ export function DetailFrame<M extends Moment>({ moment, hint, onSend, onGone, ch
     const comments = isSent ? [...list.current!.querySelectorAll('li')] : []
     comments
       .findLast(({ textContent }) => textContent.includes(text))
-      ?.scrollIntoView({ block: 'center', behavior: smooth() })
+      ?.scrollIntoView({ block: 'center', behavior: scrollBehavior() })
     return isSent
   }
   const onReport = () => void router.push(<ReportPage id={value!.id} targetUid={value!.uid} />)

@@ -7,14 +7,14 @@ const DEFAULT_PLACE: Place = { latitude: 37.42796133580664, longitude: -122.0857
  * Time in milliseconds that the map waits for the user's position. Most phones know it by then. Without waiting, the
  * map would load the pictures of two places.
  */
-const PATIENCE = 800
+const MAX_WAIT = 800
 
 /** Returns the centre of a map, and its setter. If it isn't set in time, the map shows a default place. */
 export function useMapCentre(): [Place | undefined, (place: Place) => void] {
   const [centre, setCentre] = useState<Place>()
   useEffect(() => {
     MapView.load().catch(() => {}) // the map retries
-    const timer = setTimeout(() => setCentre((known) => known ?? DEFAULT_PLACE), PATIENCE)
+    const timer = setTimeout(() => setCentre((known) => known ?? DEFAULT_PLACE), MAX_WAIT)
     return () => clearTimeout(timer)
   }, [])
   return [centre, setCentre]

@@ -3,7 +3,7 @@ import { toAbbreviationString } from '#/extension/ex_int'
 import type { GiftDTO } from '#/model/gift/gift_wall'
 import { overlay } from '#/overlay/overlay'
 import { useWatch } from '#/state/use_state_object'
-import { smooth } from '#/utils/motion'
+import { scrollBehavior } from '#/utils/motion'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoBackButton } from '#/widgets/buttons/vomo_back_button'
@@ -43,7 +43,7 @@ export function VomoMeGiftWallPage({ targetUid }: { targetUid: number }) {
         icon="assets/images/ic_outline_uparrow_top_black.webp"
         label={tr('Back to top')}
         className="absolute! end-16 bottom-32 size-48 rounded-full bg-white p-12 shadow-lg"
-        onClick={() => scroller.current?.scrollTo({ top: 0, behavior: smooth() })}
+        onClick={() => scroller.current?.scrollTo({ top: 0, behavior: scrollBehavior() })}
       />
     </div>
   )

@@ -2,7 +2,7 @@ import { router } from '#/router/app_router'
 import { MeHomePageRoute } from '#/router/routes'
 import { sweetHomeProvider } from '#/services/state_manager/people/sweet_home'
 import { useWatch } from '#/state/use_state_object'
-import { opening } from '#/utils/links/link_handle'
+import { linkOpener } from '#/utils/links/link_handle'
 import { tr } from '#/utils/translate'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
@@ -18,7 +18,7 @@ export function CoupleDecoration({ uid }: { uid: number }) {
         className="-ms-9 mb-10 h-51 w-58 shrink-0"
         aria-label={levelName || tr('Details')}
         disabled={!entranceUrl}
-        onClick={opening(entranceUrl)}
+        onClick={linkOpener(entranceUrl)}
       >
         <VomoNetworkImage src={levelStyleImage} width={58} height={51} fit="contain" error={null} />
       </button>

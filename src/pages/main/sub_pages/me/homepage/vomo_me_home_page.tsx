@@ -7,7 +7,7 @@ import { pageHomeViewModelProvider } from '#/pages/main/sub_pages/me/page_home_v
 import { usePage } from '#/router/page_stack'
 import { isMe } from '#/services/state_manager/authentication_state'
 import { useWatch } from '#/state/use_state_object'
-import { smooth } from '#/utils/motion'
+import { scrollBehavior } from '#/utils/motion'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
@@ -53,7 +53,7 @@ export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) 
     if (!isScrollGiftWall) return
     const timer = setTimeout(() => {
       const { current: box } = scroller
-      box?.scrollTo({ top: stickyPositionOf(box), behavior: smooth() })
+      box?.scrollTo({ top: stickyPositionOf(box), behavior: scrollBehavior() })
     }, 100)
     return () => clearTimeout(timer)
   }, [isScrollGiftWall])

@@ -130,7 +130,7 @@ test('a user who stops waiting for a payment can’t pay twice, and still sees t
 
 const GOODS = '/api/shop/prop/purchaseOnSaleProp'
 const LOST = 'Network abnormality, please try again later'
-const UNKNOWN = 'No answer came. Check whether it was done before you try again'
+const UNKNOWN = 'No response from the server. Check whether it went through before you try again'
 const EARLIER = 'Your earlier payment went through. You were not charged again'
 const present = { targetUid: CHLOE, goldenTicketNum: 3, remark: '' }
 const gift = { roomId: '500', giftId: 103, giftCount: 1, comboCount: 1, giftSource: 1, sendType: 1, comboId: '' }

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { holdPopUps } from '#/overlay/is_watching'
+import { holdPopUps } from '#/overlay/is_effect_playing'
 import { type SlideStep, VomoSlide } from './vomo_slide'
 
 const path: readonly SlideStep[] = [

@@ -5,7 +5,7 @@ import { useIsVisible } from '#/state/visibility'
  * Counts down the seconds while the user can see the view, and calls `onEnd` at 0. For views that close or decide by
  * themselves.
  */
-export function useCountdownInSight(seconds: number, onEnd: () => void): number {
+export function useCountdownWhileVisible(seconds: number, onEnd: () => void): number {
   const [left, setLeft] = useState(seconds)
   const isInSight = useIsVisible()
   const end = useEffectEvent(onEnd)
