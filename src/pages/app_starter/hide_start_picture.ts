@@ -1,7 +1,10 @@
 import { router } from '#/router/app_router'
 import { AppStarterPageRoute } from '#/router/routes'
 
-/** How long the start picture stays if the start page follows, in milliseconds since the page began to load. */
+/**
+ * Minimum time for which the start picture is shown before the start page, in milliseconds since the browser began to
+ * load the application.
+ */
 const SHORTEST = 500
 
 /** Fades out the start picture of `index.html`, which covers the application until the first page has rendered. */

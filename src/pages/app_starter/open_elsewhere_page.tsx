@@ -4,7 +4,7 @@ import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
 import { hideStartPicture } from './hide_start_picture'
 import { StartPicture } from './start_picture'
 
-/** Shown instead of the application if it already runs in another window of the same browser. */
+/** Shown in an older window after the user has opened the application in another one. The button moves it back here. */
 export function OpenElsewherePage() {
   useEffect(hideStartPicture, [])
   return (

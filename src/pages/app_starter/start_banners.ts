@@ -7,7 +7,9 @@ const POSITION = 3
 /** Maximum time to wait for the banners, in milliseconds. */
 const LONGEST = 5000
 
-/** Returns the start banners that were loaded last. A returning user sees one of them first. */
+/**
+ * Returns the start banners that were loaded last, or an empty list if none were loaded since the application started.
+ */
 export const startBanners = (): readonly AppBannerModel[] => AppBanner.caches.get(POSITION)?.list ?? []
 
 /** Loads the start banners. After a failure or 5 seconds, returns those loaded before, which are usually none. */

@@ -11,11 +11,13 @@ import { BLUR, VomoNetworkImage } from '#/widgets/network_image'
 import { useCountdown } from '#/widgets/use_countdown'
 import { loadStartBanners, startBanners } from './start_banners'
 
-/** Opens the main page, unless this page was left already: that would close what the user has opened since. */
+/** Opens the main page, unless the user has already left the banner: this would close what they have opened since. */
 const toMain = () => router.fullPath === VomoAppStarterBannerRouter.path && router.go(MainPageRoute())
 const ignoreBackKey = () => {}
 
-/** Shows a returning user one of the start banners, chosen at random, for 5 seconds. */
+/**
+ * Shows a random start banner for 5 seconds, then opens the main page. A tap on the banner also opens its link there.
+ */
 export function VomoAppStarBanner() {
   const [banner, setBanner] = useState(() => randomItem(startBanners()))
   useBackGuard(ignoreBackKey)

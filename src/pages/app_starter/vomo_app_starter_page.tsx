@@ -24,7 +24,7 @@ export function VomoAppStarterPage() {
   )
 }
 
-/** Shows a spinner if the start takes longer than 2 seconds, and a button to retry it after 15 seconds. */
+/** Shows a spinner after 2 seconds, and after 15 seconds an error message with a button to try again. */
 function StartProgress() {
   const { left, start } = useCountdown(15)
   return left ? (

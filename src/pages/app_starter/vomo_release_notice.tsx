@@ -10,7 +10,7 @@ import { CODE_FAILED, wait } from '#/utils/wait'
 /** After a reload, the window doesn't reload itself again for 10 minutes (in milliseconds), to prevent a loop. */
 const PAUSE = 600_000
 
-/** True if this window needs code files that a newer release has replaced on the server. */
+/** True if a newer release has replaced code files that this window needs, and the window couldn't reload at once. */
 const isOutdated = new Notifier(false)
 
 /**
@@ -45,7 +45,10 @@ const followRelease = shareInFlight(async () => {
 })
 if (!isNative) addEventListener(CODE_FAILED, () => followRelease(''))
 
-/** A button to reload an outdated window. The window also reloads by itself as soon as the user isn't busy. */
+/**
+ * Button to reload an outdated window. The window also reloads by itself once the user isn't busy, but not within 10
+ * minutes after the last reload.
+ */
 export function VomoReleaseNotice() {
   return useWatch(isOutdated) ? (
     <div className="pointer-events-none absolute inset-x-0 top-0 flex justify-center pt-safe">

@@ -29,21 +29,26 @@ function convertIntentToScheme(link: string): string {
 const mayLeave = (link: string) =>
   parseLink(link) !== undefined && [...schemes, 'https://', 'http://'].some((start) => link.startsWith(start))
 
-/** Opens a link to another application that the user has tapped in a web page. Ignores links that aren't allowed. */
+/**
+ * Opens a link that the user has tapped in a web page: web addresses on a new page of this application, links with one
+ * of the `schemes` in another application. Ignores all others.
+ */
 export function followLink(link: string): void {
   const target = link.startsWith('intent://') ? convertIntentToScheme(link) : link
   if (/^https?:/.test(target)) LinkHandle.openUrl(target)
   else if (mayLeave(target)) void openOutside(target)
 }
 
-/** Opens a link in the browser or in another application. If that fails, shows `refusal` as a toast. */
+/** Opens a link in the browser or in another application. Shows `refusal` as a toast if that fails or isn't allowed. */
 export async function openOutside(link: string, refusal: Text = 'App not installed'): Promise<void> {
   if (!mayLeave(link) || !(await otherApps.open(link))) showCenterToast(tr(refusal))
 }
 
 class Shared extends record('Shared', { appName: text, description: or(anyJson, ''), linkUrl: text }) {}
 
-/** Opens a messenger or social network with a link, which the user can send there. */
+/**
+ * Shares a link for a web page: opens the messenger or social network that the page names, where the user can send it.
+ */
 export function shareToApp(data: unknown): Promise<void> | undefined {
   const { appName, description, linkUrl } = Shared.fromJson(data)
   const link = encodeURIComponent(linkUrl)

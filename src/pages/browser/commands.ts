@@ -15,9 +15,11 @@ import { requestForPage } from './request_for_page'
 export interface CommandContext {
   readonly address: string
   close(): void
-  /** Hides the title bar or changes its title. Undefined if the view has no title bar. */
+  /**
+   * Hides or shows the title bar. Also changes the title, unless it is null. Undefined if the view has no title bar.
+   */
   changeBar?(hide: boolean, title: string | null): void
-  /** Sends a response to the page. By default, it has the name of the command. */
+  /** Sends a response to the page. `name` is the name of the response, by default that of the command. */
   reply(value: unknown, name?: string): void
 }
 export type Commands = Readonly<Record<string, (data: unknown, context: CommandContext) => unknown>>
@@ -46,7 +48,7 @@ export const commonCommands = {
   },
 } satisfies Commands
 
-/** Commands for our own web pages. */
+/** Commands for our own web pages. Games and support chats can use fewer of them. */
 export const pageCommands: Commands = {
   ...commonCommands,
   openSystemBrowser: (link) => openOutside(text.read(link), 'Unable to open URL'),

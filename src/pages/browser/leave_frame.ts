@@ -1,7 +1,6 @@
 /**
- * Handles a link to the application in a web page that the application shows: the browser then loads a second copy of
- * the application into the frame of that page. This copy asks the outer application to open the link and to close the
- * page.
+ * Called if the application was loaded into a frame of itself, because the user has tapped a link to it in an embedded
+ * web page. Asks the outer application to open the link and to close the web page.
  */
 export function leaveFrame(location: string): void {
   const ask = (type: string, data = '') =>

@@ -9,7 +9,9 @@ function objectIn(address: string, parameter: string): Readonly<Record<string, u
   } catch {}
 }
 
-/** Returns the display options in a web page's URL, such as `title` and `hideAppBar`. */
+/**
+ * Returns the display options in a web page's URL, such as `title` and `hideAppBar`. Returns undefined if it has none.
+ */
 export const pageInfoOf = (address: string) => objectIn(address, 'webviewinfo')
 
 /** Returns the id of the game that a URL opens, or null if the URL doesn't contain it. */

@@ -3,8 +3,8 @@ import type { EnvFields } from '#/config/env_fields'
 import { originOf } from './web_page'
 
 /**
- * Whether a URL belongs to a partner's pages of this kind. Compares whole hosts, so `https://a.test.evil.test` doesn't
- * pass as `https://a.test`.
+ * Whether a URL belongs to a partner of this kind, for example to a shop for coins (`cashiers`). Compares whole hosts,
+ * so `https://a.test.evil.test` doesn't pass as `https://a.test`.
  */
 export const isPartnerPage = (kind: keyof EnvFields['partners'], address: string): boolean =>
   envProvider().state.partners[kind].some(

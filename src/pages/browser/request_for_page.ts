@@ -23,7 +23,7 @@ function pathOf(url: string): string {
 
 /**
  * Sends a signed API request for a web page. Returns the name and the value of the response for the page, also after an
- * error.
+ * error. If the user has too few coins, also offers to buy some.
  */
 export async function requestForPage(data: unknown, page: string): Promise<{ name: string; value: unknown }> {
   const { method, url, keys, param: given } = PageRequest.fromJson(data)

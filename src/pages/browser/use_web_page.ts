@@ -14,7 +14,10 @@ interface Options extends Omit<CommandContext, 'reply'> {
   commands: Commands
 }
 
-/** Connects a view with its web page: runs the commands that the page sends, and reports purchases to it. */
+/**
+ * Connects a view with its web page: runs the commands that the page sends, and reports purchases to it. Refreshes the
+ * user's balance when the view closes.
+ */
 export function useWebPage({ commands, ...context }: Options): WebPage {
   const [page] = useState(() => new WebPage(context.address))
   useListen(page.inbox, (news) => {

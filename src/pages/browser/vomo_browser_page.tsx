@@ -20,7 +20,7 @@ interface Props {
   fitTopPadding?: boolean
 }
 
-/** Shows any web page. A new URL mounts the view again. */
+/** Shows any web page. If the URL changes, the view is mounted again. */
 export const VomoBrowserPage = (props: Props) => <BrowserPage key={props.url} {...props} />
 
 function BrowserPage({ url, hiddenAppBar = false, fitTopPadding }: Props) {

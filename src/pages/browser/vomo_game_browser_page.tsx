@@ -21,7 +21,7 @@ interface Props {
   url: string
   /** The room whose owner invites the user to play. By default, the current room. */
   roomId?: string | undefined
-  /** Whether to show the game without anything above it. */
+  /** True to show only the game, without the invitation and the buttons above it. */
   isPlain?: boolean | undefined
   close: () => void
 }
@@ -71,7 +71,9 @@ export function VomoGameBrowserPage({ url, roomId, isPlain, close }: Props) {
   )
 }
 
-/** Announcement above a game whose players share a big prize now. */
+/**
+ * Announcement above the game of the current big win, a prize that the players share. Hidden once the big win is over.
+ */
 function BigWinTips({ url }: { url: string }) {
   const bigWin = useWatch(gameAlertBigWinControllerProvider())
   if (!bigWin || bigWin.status === BigWinStatus.closed || bigWin.gameId !== gameIdOf(url)) return null

@@ -8,7 +8,10 @@ import { tr } from '#/utils/translate'
 /** A message that a page has posted on one of its channels. */
 export class PageMessage extends record('PageMessage', { channel: text, text: or(text, '') }) {}
 
-/** The URL and title of one of our pages, as reported by the page. When it is left, it sends its `id` again. */
+/**
+ * The URL and title of one of our pages, as reported by the page. When the user leaves the page, it sends its `id`
+ * again.
+ */
 export class PageReport extends record('PageReport', { address: text, title: opt(text), id: opt(text) }) {}
 
 /**
@@ -116,12 +119,12 @@ export class WebPage extends Notifier<Condition> {
     this.#become('loading')
   }
 
-  /** Calls a function of the page, if the page defines it. */
+  /** Calls a function of the page, if the page defines it. Does nothing before the page has sent its first message. */
   call(name: PageFunction, ...values: readonly string[]): void {
     this.#send(this.#origin, name, values)
   }
 
-  /** Sends an event to the page. */
+  /** Sends an event to the page, as a call of its function `vomoBridgeCallback`. */
   tell(name: string, value: unknown): void {
     this.call('vomoBridgeCallback', name, '', asText(value))
   }

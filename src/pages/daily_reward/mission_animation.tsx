@@ -14,11 +14,14 @@ const SWIPE = 50
 
 interface Props {
   mission: MissionModel
-  /** Called with true if the user taps "Claim". */
+  /** Closes the notice. True means that the user has tapped "Claim": the page with all missions opens then. */
   close: (isWanted?: boolean) => void
 }
 
-/** A notice at the top of the screen that the user has completed a mission. It closes after 5 seconds. */
+/**
+ * A notice at the top of the screen that the user has completed a mission. It closes after 5 seconds, or when the user
+ * enters a room.
+ */
 export function MissionAnimation({ mission: { icon, missionName, rate, taskVal }, close }: Props) {
   const [isLeaving, leave] = useState(false)
   const isInSight = useIsVisible()

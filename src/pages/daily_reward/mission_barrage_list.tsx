@@ -7,7 +7,10 @@ import { isRewardPage } from './is_reward_page'
 import { MissionAnimation } from './mission_animation'
 import { missionInfoProProvider } from './mission_info_pro'
 
-/** Shows a notice for each mission that the user has completed, one after the other. */
+/**
+ * Shows a notice for each completed mission that is passed to `add`, one after the other. So far, only tests call
+ * `add`.
+ */
 export class MissionBarrageList extends StateObject<readonly MissionModel[]> {
   #isPlaying = false
 

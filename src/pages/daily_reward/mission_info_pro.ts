@@ -16,7 +16,9 @@ import { LinkHandle } from '#/utils/links/link_handle'
 import { DailyState } from './daily_state'
 import { VomoSignGiftAlter } from './vomo_sign_gift_alter'
 
-/** Opens the place where a mission can be done, by mission id. All other missions can be done in any room. */
+/**
+ * Functions that open the place where a mission can be done, by mission id. All other missions can be done in any room.
+ */
 const places: Readonly<Record<number, () => void>> = {
   6: () => LinkHandle.enterOwnRoom({ isNeedOpenBigWin: true }),
   7: () => LinkHandle.enterOwnRoom({ isNeedOpenTreasure: true }),

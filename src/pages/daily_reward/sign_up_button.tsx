@@ -5,7 +5,9 @@ import { PopIn } from '#/widgets/dialogs/vomo_animation_alter'
 import { openCheckIn } from './show_check_in'
 import { signUpInfoProvider } from './sign_up_provider'
 
-/** Floating button on the home page that opens the check-in. */
+/**
+ * Floating button on the home page. Opens the check-in, or the daily tasks if the user has already checked in today.
+ */
 export function SignUpButton() {
   const isSigned = useWatch(signUpInfoProvider()).value?.signedToday
   return (

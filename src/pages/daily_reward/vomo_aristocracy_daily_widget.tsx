@@ -2,7 +2,7 @@ import type { AristocracySignInfoModel } from '#/model/me/daily_reward'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
-/** Values of `source` with which only the picture is shown, without a text. */
+/** Values of the reward's `source` for which there is no text beside the picture. */
 const withoutReward = [2, 3, 4]
 
 /** The extra reward for the check-in of users with a noble title. Others see a hint that they can get one. */

@@ -7,7 +7,7 @@ import { missionInfoProProvider } from './mission_info_pro'
 interface Props {
   mission: MissionModel
   text: string
-  /** Called before the reward is shown, for example to close a dialog. */
+  /** Called after the reward was claimed, before it is shown. Can close a dialog, for example. */
   onClaimed?: () => void
 }
 

@@ -25,7 +25,10 @@ export function VomoSignUpWiget({ close }: { close: () => void }) {
   )
 }
 
-/** Checks in and shows the rewards. Resolves when the user has closed them. */
+/**
+ * Checks in. After success, shows the rewards, calls `close`, and resolves when the user has closed the rewards. After
+ * a failure, resolves at once.
+ */
 export async function checkIn(close?: () => void): Promise<void> {
   const { value: before } = signUpInfoProvider()
   let shown: Promise<unknown> | undefined

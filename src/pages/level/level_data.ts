@@ -4,7 +4,7 @@ import { FreshState } from '#/services/state_manager/fresh_state'
 
 export type LevelKind = 'wealth' | 'charm' | 'active'
 
-/** The server's numbers for the kinds of levels. */
+/** The server's numbers for the badges of each kind of level. */
 const medals = { active: 1, wealth: 2, charm: 3 }
 const levels = {
   wealth: () => UserApi.getUserWealthLevel(),

@@ -42,7 +42,7 @@ export function VomoEmpiricalValue({ level, hasVipBonus }: Props) {
   )
 }
 
-/** The value of `addition` that stands for no bonus. */
+/** Value of a bonus's `addition` that means that there is no bonus. */
 const NOTHING = 100
 
 interface AdditionProps {

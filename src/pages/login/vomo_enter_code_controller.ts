@@ -37,8 +37,8 @@ export interface CodeUse {
 }
 
 /**
- * Checks a verification code. If it is right, signs a new phone number in, or lets the user choose a new password.
- * Returns false if that fails.
+ * Checks a verification code during the sign-in. Signs in a user with a new phone number. A user who has an account can
+ * choose a new password instead. Returns false if the code is wrong or can't be checked.
  */
 export async function verifyCode(use: CodeUse, code: string): Promise<boolean> {
   const { areaCode, phone, purpose, countryISOCode } = use
@@ -80,7 +80,7 @@ export async function verifyCodeBind(use: CodeUse, code: string): Promise<boolea
 const isRight = ({ areaCode, phone }: CodeUse, code: string) =>
   ask(CommonApi.verifySMSCode(new VerifyCodeRequest({ phone, areaCode, code })).then(() => true))
 
-/** Binds a phone number to the signed-in account. With an empty `password`, the account gets none. */
+/** Binds a phone number to the signed-in account. `password` is empty if the number replaces an older one. */
 export function bindPhone(areaCode: string, phone: string, password: string): Promise<boolean> {
   const bind = async (areaCode: string, phone: string, password: string) => {
     await LoginApi.bindAccount(password && (await CryptUtil.encrypt(password)), phone, areaCode)

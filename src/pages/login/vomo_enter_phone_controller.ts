@@ -16,8 +16,8 @@ const FAILED = 'phone_lookup_failed'
 const KEEP_ZERO = ['225', '226', '229', '242', '992']
 
 /**
- * Looks up the account of a phone number. If there is none, tries again without the leading 0, which most countries
- * omit after the dial code. Returns the number that was looked up last.
+ * Looks up the account of a phone number. While there is none, removes a leading 0 and tries again, except in the
+ * countries of `KEEP_ZERO`. Returns the number that was looked up last.
  */
 async function lookUp(areaCode: string, phone: string): Promise<{ phone: string; account: HasUserResponse }> {
   const account = await UserApi.hasUser(areaCode, phone)
@@ -26,8 +26,8 @@ async function lookUp(areaCode: string, phone: string): Promise<{ phone: string;
 }
 
 /**
- * Continues the sign-in with a phone number: asks for its password, or for a verification code if it has no password
- * yet.
+ * Continues the sign-in with a phone number: asks for its password, or for a verification code if the number is new or
+ * has no password yet.
  */
 export async function doEnterPhone(areaCode: string, written: string, countryISOCode: string): Promise<void> {
   const found = await ask(lookUp(areaCode, written))

@@ -4,7 +4,7 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 
 interface Props {
   title: ReactNode
-  /** Called by the back button instead of closing the page. */
+  /** Called by the back button. Without this function, the button closes the page. */
   onBack?: (() => void) | false
   onSubmit?: () => void
   children: ReactNode

@@ -20,7 +20,7 @@ export class VomoLoginPageController extends AsyncStateObject<boolean> {
     return SpUtil.getBool('last_login_privacy_status', false)
   }
 
-  /** Preloads the default country for the phone page. */
+  /** Loads the user's default country in advance. The page for the phone number needs it. */
   countryInfo(): void {
     void this.#country()
   }

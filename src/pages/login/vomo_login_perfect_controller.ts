@@ -21,7 +21,9 @@ export async function completeInfo(profile: Omit<NewProfile, 'avatar' | 'uid'>, 
     })
 }
 
-/** Returns whether to continue with this invite code. If it doesn't exist, the user decides. */
+/**
+ * Returns whether to continue with this invite code. If it doesn't exist, the user decides. False if the check fails.
+ */
 async function checkInviteCode(inviteCode: string): Promise<boolean> {
   if (!inviteCode) return true
   const exists = await ask(CommonApi.getInviteCodeCheck(inviteCode))

@@ -3,7 +3,7 @@ import { tr } from '#/utils/translate'
 import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoPrivacyLinks } from './vomo_privacy_links'
 
-/** Dialog that asks the user to agree to the terms before the first sign-in. */
+/** Dialog that asks the user to agree to the terms. Shown if they want to sign in without having ticked the box. */
 export const VomoPrivacyToastPage = ({ onClose }: { onClose: (agree?: boolean) => void }) => (
   <div className="flex w-295 flex-col items-center rounded-w-16 bg-page p-24 text-center text-white">
     <h2 className="font-semibold sp-18">{tr('Please read and agree')}</h2>

@@ -12,9 +12,9 @@ import { VomoDefaultTitle, VomoGeneralDialog } from '#/widgets/dialogs/vomo_gene
 const LEVEL = 5
 
 /**
- * Returns true if the signed-in user may write to another user, otherwise shows why not. VIP users can block messages
- * from everybody but their friends. With `friendsAlways: false`, as for invitations, friends are blocked, too. If the
- * sign-in to private messages is still running, this waits for it, and the user may cancel.
+ * Returns true if the signed-in user may write to another user, otherwise shows why not. Users with VIP level 5 or
+ * higher can block messages from everybody but their friends. With `friendsAlways: false`, as for invitations, friends
+ * are blocked, too. If the sign-in to private messages is still running, this waits for it, and the user may cancel.
  */
 export async function mayWriteTo(uid: number, { friendsAlways = true } = {}): Promise<boolean> {
   try {

@@ -54,7 +54,7 @@ function Messages({ targetUID, user, hasPill }: Omit<Props, 'isOnRoom'> & { hasP
   )
 }
 
-/** Button that opens the page of a couple. Shown only if the user and the other one are a couple. */
+/** Button that opens the web page about a couple. Shown only if the signed-in user and the other user are a couple. */
 function RelationEntrance({ uid }: { uid: number }) {
   const { levelImageUrl, levelName, entranceUrl } = useWatch(coupleRelationProvider(uid)).value ?? {}
   if (!levelImageUrl) return null

@@ -12,7 +12,7 @@ const hasMouse = () => matchMedia('(hover: hover)').matches
 interface Props {
   targetUID: string
   isPanelOpen: boolean
-  /** Also closes the phone's keyboard. */
+  /** Opens or closes the panel below the input field. Also closes the phone's keyboard. */
   setPanelOpen: (isOpen: boolean) => void
 }
 

@@ -22,7 +22,7 @@ interface Props {
   message: ImMessage
   /** The author of the message. Undefined until their data is loaded. */
   user: BaseUserInfo | undefined
-  /** Whether to show that the other user has read the message. */
+  /** Whether a sent message shows if the other user has read it. Only for users with VIP level 2 or higher. */
   hasReadMark: boolean
 }
 

@@ -95,8 +95,8 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
   }
 
   /**
-   * Keeps only the newest pages, because a long list renders slowly. The others are loaded again when the user scrolls
-   * up.
+   * Keeps only about the two newest pages, because a long list renders slowly. Older messages are loaded again when the
+   * user scrolls up.
    */
   forgetOlder(): void {
     const { items, loading } = this.value ?? { items: [] }

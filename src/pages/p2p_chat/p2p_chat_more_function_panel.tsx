@@ -26,7 +26,7 @@ interface Props {
   close: () => void
 }
 
-/** Panel to send a room or pictures, and to transfer money to the other user. */
+/** Panel to send a room or pictures. Users with certain roles can also transfer money to the other user. */
 export function P2PChatBottomSheetMoreFunctionPanel({ targetUID, close }: Props) {
   const me = useWatch(myUserInfoProvider()).value?.userBaseInfo
   const isAuditing = useWatch(deviceDataProvider())?.isVersionAuditing

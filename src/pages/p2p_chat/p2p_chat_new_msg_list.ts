@@ -13,7 +13,10 @@ import { tr } from '#/utils/translate'
 import { showToast } from '#/widgets/vomo_toast'
 import { P2PChatHistoryMsgList } from './p2p_chat_history_msg_list'
 
-/** A private chat with methods to send messages. Messages are shown at once, and disappear if they are rejected. */
+/**
+ * A private chat with methods to send messages. Texts and cards are shown at once, and removed if they are rejected.
+ * Pictures are shown only after moderation has approved them.
+ */
 export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
   readonly #enqueue = makeTaskQueue()
 
@@ -21,14 +24,14 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
     await this.#sendInOrder(im.create(this.targetUID, { type: 'text', text }), text)
   }
 
-  /** Returns the message as sent or failed, or undefined if it was rejected. */
+  /** Sends a card. Returns the message as sent or failed, or undefined if it was rejected. */
   sendCustomMessage(model: ImCustomMessageModel, desc: string): Promise<ImMessage | undefined> {
     return this.#sendInOrder(im.create(this.targetUID, { type: 'custom', data: JSON.stringify(model) }), desc)
   }
 
   /**
-   * Uploads and checks a picture, then sends it in the background. Returns false if the user has cancelled the upload:
-   * then the remaining pictures shouldn't be sent either.
+   * Uploads and checks a picture, then sends it in the background. Returns false only if the user has cancelled the
+   * upload: then the remaining pictures shouldn't be sent either.
    */
   async sendImageMessage(chosen: File): Promise<boolean> {
     try {
@@ -44,7 +47,10 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
     return true
   }
 
-  /** Sends a failed message again. */
+  /**
+   * Sends a failed message again. A text is checked by moderation first. If it isn't approved, the message stays as
+   * failed.
+   */
   async resend(message: ImMessage): Promise<void> {
     this.add({ ...message, status: 'sending' })
     if (await this.#isApproved(message).catch(() => false)) this.#sendAndKeep({ ...message, status: 'sending' })
@@ -82,14 +88,14 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
     return this.keepAliveDuring(work)
   }
 
-  /** Sends a message that stays in the chat even if it is rejected. */
+  /** Sends a message. If it is rejected, it stays in the chat as failed. */
   #sendAndKeep(message: ImMessage) {
     this.add(message)
     const sent = this.#send(message, descriptionOf(message))
     void this.keepAliveDuring(sent.then((isSent) => isSent || this.change({ ...message, status: 'failed' })))
   }
 
-  /** Returns undefined if the message is rejected, and shows the reason as a toast. */
+  /** Sends a message and returns it. If it is rejected, shows the reason as a toast and returns undefined. */
   async #send(message: ImMessage, desc: string): Promise<ImMessage | undefined> {
     try {
       const sent = await im.send(message, pushOf(message, desc))
@@ -103,7 +109,7 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
 }
 export const p2PChatNewMsgListProvider = P2PChatNewMsgList.provider('p2PChatNewMsgListProvider')
 
-/** Uploads a picture, so that moderation can check it. */
+/** Uploads a picture, so that moderation can check it. Rejects if the user cancels the upload. */
 const upLoadImageData = (file: Blob) =>
   overlay.loadingWhile(TrafficAwareOssUploader.upload(file, SCENE, file.type.split('/')[1]))
 const SCENE = 'p2p_chat_image_upload'

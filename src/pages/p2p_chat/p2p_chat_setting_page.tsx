@@ -19,7 +19,7 @@ interface Props {
   isPinned: boolean
 }
 
-/** Settings of a private chat: pin it to the top of the list, or mute its notifications. */
+/** Settings of a private chat: pin it to the top of the chat list, or mute its notifications. */
 export function P2PChatSettingPage({ targetId, isPinned: wasPinned }: Props) {
   const page = usePage()
   const user = useWatch(userInfoProvider(targetId)).value?.userBaseInfo

@@ -39,7 +39,9 @@ export class RankRequestData extends RankData<RankResponse> {
     super()
   }
 
-  /** Also reloads the total of a room. */
+  /**
+   * Loads the ranking again. In a room, also reloads the total value of the gifts, which is shown above the ranking.
+   */
   override fetchLatest() {
     rankRequestAllDataProvider.existing(this.ranktimeStyle, this.roomId ?? '')?.invalidate()
     return super.fetchLatest()
@@ -65,7 +67,7 @@ export class RankRoomRequestData extends RankData<RoomRankRes> {
 }
 export const rankRoomRequestDataProvider = RankRoomRequestData.provider('rankRoomRequestDataProvider')
 
-/** Total value of the gifts in a room: the coins spent, and the diamonds received. */
+/** Total value of the gifts in a room during one period: the coins spent, and the diamonds received. */
 export class RankRequestAllData extends FreshState<RankAllResponse | null> {
   constructor(
     readonly ranktimeStyle: RankTimeStyle,

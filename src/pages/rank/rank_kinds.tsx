@@ -13,7 +13,7 @@ export type RankEntry = UserRankInfo | RankRoomInfo
 
 interface Kind {
   background: AssetImage
-  /** Gradient colours of the chosen period's tab. */
+  /** Classes with the gradient colours of the chosen period's tab. */
   pill: string
   valueIcon: AssetImage
   valueColor: string

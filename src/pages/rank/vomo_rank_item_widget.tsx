@@ -14,7 +14,7 @@ interface Step {
   background: AssetImage
   ring: AssetImage
   crown: AssetImage
-  /** Classes for the size of the whole place. */
+  /** Classes for the size of the podium step, including the avatar on it. */
   size: string
   avatarSize: number
   /** Class for the space above the avatar. */
@@ -59,7 +59,7 @@ const steps = {
     top: 'pt-30',
     front: 'mt-14 w-112',
   },
-  /** The only step in the rankings of a room. */
+  /** The only podium step in the rankings of a room, for the first place. */
   inRoom: {
     ...first,
     background: 'assets/images/rankItemRoomFirstBg.webp',

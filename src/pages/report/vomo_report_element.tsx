@@ -6,7 +6,7 @@ interface Props {
   onTap: () => void
 }
 
-/** Radio button for one of the reasons. */
+/** Radio button for one of the reasons for a report. */
 export const VomoReportElement = ({ label, selected, onTap }: Props) => (
   <button
     role="radio"

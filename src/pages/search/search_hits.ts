@@ -5,7 +5,7 @@ import { AsyncStateObject } from '#/state/state_object'
 
 /**
  * Search results for a keyword. Each keyword has its own object, so that a late response never appears under another
- * one.
+ * keyword.
  */
 abstract class SearchHits<T> extends AsyncStateObject<readonly T[]> {
   constructor(readonly keyword: string) {

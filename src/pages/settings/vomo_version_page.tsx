@@ -13,7 +13,10 @@ const OPTIONAL = 1
 
 /** Notice about a new version, with a button that opens the store. */
 export const VomoVersionPage = {
-  /** Shows the notice if an update is required, and returns true then. Returns false if the check fails. */
+  /**
+   * Shows the notice if the server requires an update, and returns true then. Otherwise returns false, also if the
+   * check fails.
+   */
   async checkUpdate(): Promise<boolean> {
     try {
       const notice = await vomoAppVersionProvider().future

@@ -24,8 +24,8 @@ const LONGEST = 10
 const amountIn = (text: string) => digitsIn(text, LONGEST).replace(/^0+/, '')
 
 /**
- * Page on which a coin dealer sends gold tickets to a user. They arrive as coins. Subordinate dealers can also get the
- * tickets themselves.
+ * Page on which a coin dealer sends gold tickets to a user. The user receives them as coins. Dealers who work for the
+ * sender can also get the tickets themselves.
  */
 export function VomoTransferPage({ targetUID }: { targetUID: string }) {
   const uid = Number(targetUID)

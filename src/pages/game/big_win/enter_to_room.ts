@@ -5,7 +5,10 @@ import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { GameBrowserPage } from '#/utils/links/game_browser_page'
 import { randomItem } from '#/utils/numbers'
 
-/** Opens the game of a big win. A user who isn't in a room first enters a random one from the home list. */
+/**
+ * Opens the game of a big win. If the user isn't on the page of a room, first offers to take them to a random one from
+ * the home list.
+ */
 export function enterToRoom({ gameUrl }: RoomLobbyBigWinPushModel): void {
   if (isInRoomProvider().state) GameBrowserPage.showGameBrowser(gameUrl ?? '')
   else playInAnyRoom(gameUrl ?? '')

@@ -15,7 +15,7 @@ interface Props {
   children: ReactNode
 }
 
-/** The frame of both dialogs about a big win, with the game's name and the button to play it. */
+/** Frame for a dialog about a big win, with the game's name and the button to play it. */
 export function GameAlertFrame({ show, close, hasGold, children }: Props) {
   const info = show.gameBigWinInfoVO
   const play = () => {

@@ -11,7 +11,9 @@ interface Props {
   close: () => void
 }
 
-/** A banner that flies across the screen to announce a big win. In a room, gold coins fall, too. */
+/**
+ * A banner that flies across the screen to announce a big win. In a room, gold coins fall, too. A tap opens the game.
+ */
 export function GameNotifyBarrageAnimation({ model, close }: Props) {
   const [isInRoom] = useState(() => isInRoomProvider().state)
   const join = () => enterToRoom(model)

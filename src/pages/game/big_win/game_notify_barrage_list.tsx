@@ -6,7 +6,10 @@ import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle
 import { StateObject } from '#/state/state_object'
 import { retryImport } from '#/utils/wait'
 
-/** Shows a banner on any page when the server announces a big win: a prize that the players of a web game share. */
+/**
+ * Shows a banner on any page when the server announces a big win, a prize that the players of a web game share. Ignores
+ * announcements while the application is in the background.
+ */
 export class GameNotifyBarrageList extends StateObject<void> {
   build(): void {
     const lobby = longLinkGlobalLobbyHandlerProvider()

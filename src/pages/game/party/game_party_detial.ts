@@ -34,7 +34,7 @@ export class GamePartyDetial extends FreshState<GamePartyModel | null> {
 }
 export const gamePartyDetialProvider = GamePartyDetial.provider('gamePartyDetialProvider')
 
-/** Users who will be reminded of a party. */
+/** Users who will be reminded when a party begins. */
 export class GamePartyFollowerList extends PagingController<SimpleBaseUserInfo> {
   protected override readonly pageSize = 10
   /** Total number of followers. Undefined until the first page has loaded. */

@@ -110,7 +110,7 @@ const Chip = ({ icon, children }: { icon: AssetImage; children: ReactNode }) => 
   </span>
 )
 
-/** Shows three lines of the description, and a button for the rest. */
+/** Shows up to three lines of a party's description. If it is longer, a button shows the rest. */
 function Description({ children }: { children: string | null | undefined }) {
   const text = useRef<HTMLParagraphElement>(null)
   const [isOpen, setOpen] = useState(false)

@@ -3,7 +3,9 @@ import { HomeApi } from '#/services/api/home_api'
 import { PartyList } from '#/services/party/party_list'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 
-/** Kinds of lists: running parties, upcoming ones, those with a reminder, and those that the user has created. */
+/**
+ * Kinds of lists: running parties, upcoming parties, parties with a reminder for the user, and the user's own parties.
+ */
 export const PartyKind = { now: 1, new: 2, reminded: 3, created: 4 } as const
 
 /** A list of parties of one `PartyKind`. */
@@ -12,7 +14,9 @@ export class GamePartyList extends PartyList {
     super()
   }
 
-  /** Public lists are loaded again when the user leaves a room, since they may have changed meanwhile. */
+  /**
+   * Also reloads the lists of running and upcoming parties when the user leaves a room, since they may have changed.
+   */
   override build() {
     if (this.#isPublic) this.onDispose(roomManagerProvider().listen((room) => room || this.invalidate()))
     return super.build()
@@ -26,7 +30,11 @@ export class GamePartyList extends PartyList {
     return HomeApi.partyGameList(this.type, page)
   }
 
-  /** Updates a party. If it has begun or ended, it moves to another public list. */
+  /**
+   * Updates a changed party. The list of running parties removes it when it has ended, the list of upcoming parties
+   * when it has begun. If it belongs in one of them but is missing there, that list is reloaded, unless it has further
+   * pages.
+   */
   protected override updateParty(party: GamePartyModel): void {
     const isHere = this.items.some(({ partyId }) => partyId === party.partyId)
     const belongsHere = this.type === PartyKind.now ? party.isLive : party.isUpcoming

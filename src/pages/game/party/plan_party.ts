@@ -10,13 +10,13 @@ import { uploadPicture } from '#/widgets/pictures/picture_picker'
 import { gamePartyListProvider, PartyKind } from './game_party_list'
 
 export interface PartyPlan {
-  /** A new picture, or the URL of the current one. Empty if there is none. */
+  /** A newly chosen picture, or the URL of the current one. Empty if there is none. */
   cover: File | string
   topic: string
   description: string
   /** Start of the party, in milliseconds since 1970. */
   beginTime: number
-  /** In minutes. */
+  /** Length of the party in minutes. */
   duration: number
   tags: readonly GamePartyTagModel[]
 }
@@ -31,7 +31,10 @@ export function planOf(party: GamePartyModel): PartyPlan | null {
   return { cover, topic: topic ?? '', description: description ?? '', beginTime, duration, tags }
 }
 
-/** Creates a party, or changes it if `partyId` is given. Shows the result to the user, and returns true on success. */
+/**
+ * Creates a party, or changes it if `partyId` is given. Tells the user the result. After success, calls `close` to
+ * close the form, and returns true.
+ */
 export async function editingParty(
   { cover, tags, ...plan }: PartyPlan,
   partyId?: number,
@@ -46,7 +49,7 @@ export async function editingParty(
 
 type Party = Parameters<typeof HomeApi.partyCreate>[0]
 
-/** Saves a party. Resolves when the page behind the form shows the changes, too. */
+/** Saves a party, then reloads it for the page behind the form. Returns whether the party was saved. */
 async function store(party: Party, partyId?: number): Promise<boolean> {
   const isDone = await (partyId ? HomeApi.editParty(partyId, party) : createOnce(party))
   if (isDone) await (partyId ? loadParty(partyId) : gamePartyListProvider.existing(PartyKind.new)?.refresh())

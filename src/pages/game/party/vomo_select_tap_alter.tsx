@@ -26,7 +26,10 @@ export const toggleTag = (chosen: Tags, tag: GamePartyTagModel): Tags => {
   return rest.length < chosen.length ? rest : [...rest, tag].slice(-MOST)
 }
 
-/** Sheet in which the user chooses the tags of a party. Resolves to undefined if they close it. */
+/**
+ * Sheet in which the user chooses up to two tags for a party. Resolves to undefined if they close it without
+ * confirming.
+ */
 export const VomoSelectTapAlter = {
   show: (tags: Tags) =>
     overlay.show<Tags>((close) => <TagSheet tags={tags} close={close} />, { alignment: 'bottom', label: tr('Tag') }),

@@ -43,7 +43,7 @@ export function Card({ onTap, isActivity, className, children }: Props) {
 }
 
 interface ThingProps extends Pick<Props, 'onTap' | 'children'> {
-  /** Should be 56 units wide and high. */
+  /** A picture that is 56 units wide and high. A unit is 1/375 of the screen's width. */
   picture: ReactNode
   hint: string
 }

@@ -10,7 +10,7 @@ const BD_AGENT = 5
 export const Status = { waits: 0, accepted: 1, rejected: 2, expired: 3 } as const
 export type Answer = typeof Status.accepted | typeof Status.rejected
 
-/** An invitation to become an agent, a host or a BD. */
+/** An invitation to become an agent, a host or a BD (business developer). */
 export class Invitation extends record('Invitation', {
   id: opt(int),
   /** Origin of the invitation. It decides which endpoint receives the user's reply. */
@@ -18,7 +18,7 @@ export class Invitation extends record('Invitation', {
   type: opt(int),
   /** The user who has sent the invitation. */
   uid: opt(int),
-  /** In milliseconds. Null if the invitation never expires. */
+  /** Time at which the invitation expires, in milliseconds since 1970. Null if it never expires. */
   expirationTime: opt(real),
 }) {
   /** The type to send with the user's reply. A missing type means a host. */
@@ -27,7 +27,10 @@ export class Invitation extends record('Invitation', {
   }
 }
 
-/** The status of an invitation: one of `Status`. Until the server responds, it depends on the expiration time only. */
+/**
+ * The status of an invitation, one of `Status`. Until the server responds, it is `expired` after the expiration time,
+ * otherwise `waits`.
+ */
 export class InvitationStatus extends StateObject<number> {
   #isAnswered = false
 

@@ -28,7 +28,10 @@ const looks = {
   },
 } as const
 
-/** An invitation to become an agent, a host or a BD. The invited user can accept or reject it here. */
+/**
+ * A card with an invitation to become an agent, a host or a BD (business developer). The invited user can accept or
+ * reject it here.
+ */
 export function P2PChatInviteWidget({ payload: invitation, message: { isSelf } }: CardProps<Invitation>) {
   const status = useWatch(invitationStatusProvider(invitation))
   const { title, ground, button, colour } =

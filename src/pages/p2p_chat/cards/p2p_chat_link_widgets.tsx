@@ -32,7 +32,7 @@ export const P2PChatShareWhatsappWidget = ({ payload: { phone, routeUrl } }: Car
 export const P2PChatShareBannerWidget = ({ payload }: CardProps<SharedBanner>) => <Banner {...payload} />
 export const P2PChatShareOfficialWidget = ({ payload }: CardProps<OfficialNotice>) => <Banner {...payload} />
 
-/** Shows the sender's picture and texts for the user's language. */
+/** A card with a picture, a title and a text in the user's language. A tap opens its link. */
 function Banner({ picMap, titleMap, textMap, routeUrl }: SharedBanner & { textMap?: OfficialNotice['textMap'] }) {
   const [picture, title, body] = [picMap, titleMap, textMap].map(GlobalTextDecoration.toggleInfo)
   return (

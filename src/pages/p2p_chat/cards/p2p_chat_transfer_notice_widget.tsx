@@ -14,7 +14,7 @@ export class TransferNotice extends record('TransferNotice', {
   digitalCurrency: or(int, DigitalCurrency.coins),
   /** Type of the sender's account: 1 for a user, otherwise an agent. */
   role: or(int, USER),
-  /** Type of the receiver's account, like `role`. */
+  /** Type of the receiver's account: 1 for a user, otherwise an agent. */
   targetRole: or(int, USER),
   amount: or(real, 0),
 }) {}

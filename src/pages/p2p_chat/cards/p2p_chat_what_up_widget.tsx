@@ -11,7 +11,7 @@ import { CardPicture, type CardProps } from './card'
 const PICTURE = 1
 const TWO_PICTURES = 3
 
-/** A card with a shared moment: a post with a picture, a pair of pictures or a video. */
+/** A card with a shared post, which is a picture, a pair of pictures or a video. A tap opens the post. */
 export function P2PChatWhatUpWidget({ payload: { id, type, material }, message }: CardProps<ImDynamicWhatUpModel>) {
   return (
     <div
@@ -29,7 +29,7 @@ export function P2PChatWhatUpWidget({ payload: { id, type, material }, message }
   )
 }
 
-/** A large picture with a small one above it. A tap on the small one swaps them. */
+/** A large picture with a small one in its corner. A tap on the small one swaps them. */
 function TwoPictures({ material }: { material: string }) {
   const [isSwapped, setSwapped] = useState(false)
   const pictures = material.split(',')

@@ -12,8 +12,8 @@ import { type CardProps, ThingCard } from './card'
 import { receivedTransferProvider } from './received_transfer'
 
 /**
- * A card about a transfer between two users. The receiver sees whether their own bill contains it. Unless it does, a
- * tap opens the bill.
+ * A card about a transfer between two users. The receiver sees whether their own bill contains the transfer. If so, a
+ * tap opens its details, otherwise the bill.
  */
 export function TransferAccountsMsgWidget({ payload, message }: CardProps<TransferAccountsModel>) {
   const { uid, digitalCurrency, num, remark, operationTimestamp } = payload
