@@ -26,7 +26,7 @@ interface Props {
   profile: RoomProfile
   onChanged: (changes: Partial<RoomProfile>) => void
   onConfirm: () => void
-  /** Marks every field as required. */
+  /** Shows an asterisk at each field. The form doesn't check the fields: `onConfirm` must do that. */
   isRequired?: boolean
 }
 

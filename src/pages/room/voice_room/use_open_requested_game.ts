@@ -13,7 +13,10 @@ export interface RequestedGame {
   wish?: number
 }
 
-/** Opens the requested game when the room page opens, and again with each new request (`wish`). */
+/**
+ * Opens the requested game when the room page opens, and again with each new request (`wish`). Does nothing if another
+ * game is open.
+ */
 export function useOpenRequestedGame(
   roomId: string,
   { gameURL, isShowInviteTips, isNeedOpenBigWin, isNeedOpenTreasure, wish }: RequestedGame,

@@ -10,8 +10,8 @@ const night = 'assets/images/bg_room_default.webp'
 preloadAsset(night)
 
 /**
- * The room's background: the picture of the game that is shown, otherwise the picture or film chosen by the owner,
- * otherwise a default picture. It is dimmed, so that the text above it is readable.
+ * The room's background: the picture of the open game if it has one, otherwise the picture or animation chosen by the
+ * owner or an admin, otherwise a default picture. It is dimmed, so that the text above it is readable.
  */
 export function VomoRoomBackgroundLayer({ roomId }: { roomId: string }) {
   const own = useWatch(roomInfoDataProvider(roomId)).value?.detailInfo.backgroundUrl

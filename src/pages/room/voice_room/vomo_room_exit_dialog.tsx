@@ -5,7 +5,10 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 type ExitChoice = 'keep' | 'exit'
 
-/** Asks the user whether to leave the room (`exit`), or to close only its page and stay connected (`keep`). */
+/**
+ * Asks the user whether to leave the room (`exit`), or to close only its page and stay connected (`keep`). Resolves to
+ * undefined if they close the dialog without a choice.
+ */
 export const askKeepOrExit = (): OpenDialog<ExitChoice> =>
   overlay.show<ExitChoice>((close) => <VomoRoomExitDialog close={close} />, {
     tag: 'RoomExitDialog',

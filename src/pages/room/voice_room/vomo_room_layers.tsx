@@ -6,8 +6,8 @@ type Layer = ComponentType<{ roomId: string }>
 const lazyLayer = (fetch: () => Promise<Layer>) => lazyPage(fetch)
 
 /**
- * Effects and panels above the room's controls, from bottom to top. Taps go through them, except on elements with
- * `pointer-events-auto`.
+ * Effects and panels over the room's controls. Later ones cover earlier ones. Taps go through them, except on elements
+ * with `pointer-events-auto`.
  */
 const layers: readonly Layer[] = [
   lazyLayer(

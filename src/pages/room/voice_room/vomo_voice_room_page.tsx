@@ -48,7 +48,7 @@ export function VomoVoiceRoomPage({ roomID, ...requestedGame }: Props) {
   useOpenRequestedGame(roomID, requestedGame)
 
   const askToLeave = async () => {
-    roomGiftControllerProvider(roomID).invalidate() // stops the gift films: users also tap "leave" to skip them
+    roomGiftControllerProvider(roomID).invalidate() // stops gift animations: users also tap "leave" to skip them
     const choice = await askKeepOrExit()
     if (choice === 'keep') page.close()
     if (choice !== 'exit') return
@@ -76,9 +76,9 @@ export function VomoVoiceRoomPage({ roomID, ...requestedGame }: Props) {
 }
 
 /**
- * Starts the tutorial shortly after the room page has opened, if the user hasn't finished it yet. If the room hasn't
- * loaded by then or a dialog is open, the tutorial waits for the next visit. Users who have finished it are invited to
- * take a seat and to follow the room instead.
+ * Starts the tutorial 300 ms after the room page has opened. If the room hasn't loaded by then or a dialog is open, the
+ * tutorial waits until the page opens again. Users who have finished it are invited to take a seat and to follow the
+ * room instead.
  */
 function startTutorialOrInvitations(roomId: string) {
   const timer = setTimeout(async () => {

@@ -12,7 +12,10 @@ import { tr } from '#/utils/translate'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { showToast } from '#/widgets/vomo_toast'
 
-/** Returns a function that sends one gift, and whether it is still in flight. Until then, further calls do nothing. */
+/**
+ * Returns a function that sends one gift to everybody on a seat, and whether a request is in flight. Meanwhile, further
+ * calls do nothing.
+ */
 export function useSendOneGift(roomId: string) {
   const [isSending, setSending] = useState(false)
   const send = async (giftId: number, price: number) => {
@@ -25,8 +28,8 @@ export function useSendOneGift(roomId: string) {
 }
 
 /**
- * Sends one gift to each user on a seat, or to the whole room if all seats are free. Resolves when the user knows the
- * result.
+ * Sends one gift to each user on a seat, or to the whole room if all seats are free. Resolves after the response, when
+ * a failure has been shown to the user.
  */
 async function sendOneGift(roomId: string, giftId: number, price: number): Promise<void> {
   const seats = await ask(roomMicDataListProvider(roomId).ensureLoaded())

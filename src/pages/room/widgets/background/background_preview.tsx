@@ -17,7 +17,7 @@ import { uploadBackground } from './upload_background'
 
 interface Props {
   roomId: string
-  /** One of the owner's backgrounds. Undefined for the picture that the owner has uploaded. */
+  /** A background that the owner has got as an item. Undefined for the picture that the owner has uploaded. */
   prop?: UserPropInfoDto | undefined
   close: () => void
 }

@@ -5,7 +5,7 @@ import { AsyncRoomState, RoomState } from '#/services/room_manager/room_state'
 
 const ROOM_BACKGROUND = 6
 
-/** The room backgrounds that the owner has, without the picture that they have uploaded. */
+/** The room backgrounds that the owner has as items. The picture that they have uploaded isn't one of them. */
 export class VoiceRoomBackgroundList extends AsyncRoomState<readonly UserPropInfoDto[]> {
   async build(): Promise<readonly UserPropInfoDto[]> {
     const owner = this.watch(roomInfoDataProvider(this.roomId)).value?.detailInfo.roomUid
@@ -26,7 +26,7 @@ export const voiceRoomBackgroundSelectorProvider = VoiceRoomBackgroundSelector.p
   'voiceRoomBackgroundSelectorProvider',
 )
 
-/** The background picture that the room's owner has uploaded, which only VIPs can do. */
+/** The background picture that the room's owner has uploaded. Null if there is none. Only VIPs can upload one. */
 export class VoiceRoomVipBackground extends AsyncRoomState<UserVipPropInfoDto | null> {
   async build(): Promise<UserVipPropInfoDto | null> {
     const owner = this.watch(roomInfoDataProvider(this.roomId)).value?.detailInfo.roomUid
@@ -36,8 +36,8 @@ export class VoiceRoomVipBackground extends AsyncRoomState<UserVipPropInfoDto | 
 export const voiceRoomVipBackgroundProvider = VoiceRoomVipBackground.provider('voiceRoomVipBackgroundProvider')
 
 /**
- * Makes the room show one of the owner's backgrounds, or stop showing it. Resolves to whether the server has accepted
- * that.
+ * Makes the room show one of the owner's backgrounds, or stop showing it. In both cases, the uploaded picture is
+ * hidden. Resolves to whether the server has accepted that.
  */
 export function wearBackground(roomId: string, prop: UserPropInfoDto, isWorn: boolean): Promise<boolean> {
   const owner = ownerOf(roomId)
@@ -47,8 +47,8 @@ export function wearBackground(roomId: string, prop: UserPropInfoDto, isWorn: bo
 }
 
 /**
- * Makes the room show the picture that its owner has uploaded, or stop showing it. Resolves to whether the server has
- * accepted that.
+ * Makes the room show the picture that its owner has uploaded, or stop showing it. In both cases, the other background
+ * is hidden. Resolves to whether the server has accepted that.
  */
 export function wearVipBackground(roomId: string, isWorn: boolean): Promise<boolean> {
   const owner = ownerOf(roomId)
@@ -58,8 +58,8 @@ export function wearVipBackground(roomId: string, isWorn: boolean): Promise<bool
 }
 
 /**
- * Hides the other kind of background, and then calls `show` to change this one. If the server refuses the change, the
- * other background is restored.
+ * Changes the room's background with `show`. Before that, hides the other kind (an item or the uploaded picture), since
+ * the room can show only one. If the change fails, the other one is restored.
  */
 async function replaceBackground(
   roomId: string,

@@ -98,8 +98,9 @@ const Tile = ({ picture, isSelected, onClick, children }: TileProps) => (
   </button>
 )
 
-/** An owner who has this many backgrounds can't upload one of their own. */
+/** With this many backgrounds, an owner gets a toast instead of uploading a picture. */
 const MAX_BACKGROUNDS = 6
+/** Lowest VIP level with which an owner can upload a background picture. */
 const MIN_VIP_LEVEL = 3
 
 /** Lets the owner upload a background picture. If their VIP level is too low, opens the VIP page instead. */

@@ -22,7 +22,7 @@ export type VomoRoomAdminListType = 'admin' | 'block' | 'silence'
 interface Kind {
   list: typeof roomAdminListProvider | typeof roomBlackListProvider | typeof roomSilenceListProvider
   remove: (roomId: string, uid: number) => Promise<unknown>
-  /** Text with the name of the person who put the user on the list. */
+  /** Text with the name of the person who put the user on the list. Undefined for admins. */
   by?: Text
 }
 const END_SILENCE = 2
@@ -43,13 +43,16 @@ interface Props {
   type: VomoRoomAdminListType
 }
 
-/** Shows the room's admins, blocked users or silenced users, with buttons to remove them from the list. */
+/**
+ * Shows the room's admins, blocked users or silenced users, with buttons to remove them from the list. Only the owner
+ * can remove admins.
+ */
 export function showRoomAdminList(roomId: string, type: VomoRoomAdminListType): void {
   const title = { admin: <AdminTitle roomId={roomId} />, block: tr('Block List'), silence: tr('Silence') }[type]
   showStaffSheet(roomId, title, <VomoVoiceRoomAdminListDialog roomId={roomId} type={type} />)
 }
 
-/** Maximum number of admins in a room. */
+/** Maximum number of admins in a room. It is only shown: no code here enforces it. */
 export const MAX_ADMINS = 10
 
 function AdminTitle({ roomId }: { roomId: string }) {

@@ -13,7 +13,10 @@ import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
 /** Possible numbers of seats in a room. The server numbers these layouts from 1. */
 const layouts = [4, 8, 10, 12, 15, 20] as const
 
-/** Returns the name of the layout with `count` seats. */
+/**
+ * Returns the name of the layout with `count` seats. For an unknown or undefined number, that is the name of the one
+ * with 4 seats.
+ */
 export function micTitle(count: number | undefined): string {
   if (count === 8) return tr('Partner {} Mic', 8)
   return count && count > 8 && layouts.some((known) => known === count)
@@ -21,7 +24,10 @@ export function micTitle(count: number | undefined): string {
     : tr('Normal {} Mic', 4)
 }
 
-/** Lets the owner or an admin choose how many seats the room has. */
+/**
+ * Lets the owner or an admin choose how many seats the room has. For users who aren't VIPs, layouts with more than 8
+ * seats (for agents: with 20) lead to the VIP page instead.
+ */
 export const showMicLayout = (roomId: string) =>
   showStaffSheet(roomId, tr('Mic Layout'), (close) => <VomoVoiceRoomMicLayoutDialog roomId={roomId} close={close} />)
 

@@ -9,8 +9,8 @@ import {
 import { tr } from '#/utils/translate'
 
 /**
- * Opens a game in the middle of the room. If `game` is undefined, closes the open one, so that only the seats are
- * shown. Returns false if the game couldn't be opened and the user may want to try again.
+ * Opens a game for everybody in the room, in place of the seats. If it is open already and the user has minimised it,
+ * restores it. If `game` is undefined, closes the open game. Returns false only if opening has failed.
  */
 export async function chooseRoomMode(roomId: string, game: VomoGameMicAreaModelType | undefined): Promise<boolean> {
   if (game === undefined) {

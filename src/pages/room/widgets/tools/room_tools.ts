@@ -15,10 +15,11 @@ import type { Text } from '#/utils/translate'
 export interface RoomTool {
   label: Text
   icon: AssetImage
-  /** Whether only the owner and admins see the tool. */
+  /** True if only the owner and admins see the tool. */
   isForStaff?: boolean
-  /** Returns the current state of a tool that can be switched on and off. `off` is its icon while it is off. */
+  /** Returns the current state of a tool that can be switched on and off. Undefined for all other tools. */
   isOn?: (roomId: string) => boolean
+  /** Icon of the tool while it is switched off. */
   off?: AssetImage
   /** Whether the sheet stays open after a tap. For tools with `isOn` it always does. */
   staysOpen?: (roomId: string) => boolean
@@ -28,7 +29,7 @@ export interface RoomTool {
 const ROOM = 1
 const speaker = selfSettingRoomSpeakerMuteStatusProvider
 
-/** The section "Basic Tools" in the sheet with the room's tools. */
+/** The section "Basic Tools" in the sheet with the room's tools. The sheet adds further ones from the server. */
 export const basicTools: readonly RoomTool[] = [
   {
     label: 'Share',

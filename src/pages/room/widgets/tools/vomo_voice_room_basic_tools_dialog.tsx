@@ -19,7 +19,7 @@ import { NetworkImageWidget } from '#/widgets/network_image'
 import { chooseRoomMode } from './choose_room_mode'
 import { basicTools, partyTools, type RoomTool } from './room_tools'
 
-/** The server's number for the place of the banners that are shown as further tools. */
+/** Position number of the banners that the server adds to the section "Basic Tools". */
 const MORE_TOOLS = 7
 
 interface Props {

@@ -10,7 +10,7 @@ interface Props {
   openHomepage: (uid: number | null | undefined) => void
 }
 
-/** Shows the user's partner and the level of their relationship. */
+/** Shows the user's partner and the level of their relationship. Renders nothing if they have none. */
 export function Partner({ uid, openHomepage }: Props) {
   const home = useWatch(sweetHomeProvider(uid)).value
   if (!home?.levelStyleImage) return null

@@ -11,7 +11,7 @@ interface Props {
   user: BaseUserInfo
   /** True while current data about the user is loading. */
   isLoading: boolean
-  /** Closes the card. */
+  /** Closes the profile card. */
   close: () => void
 }
 

@@ -13,7 +13,7 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 export interface Target {
   readonly roomId: string
   readonly uid: number
-  /** Closes the card. */
+  /** Closes the profile card. */
   readonly close: () => void
 }
 

@@ -8,8 +8,8 @@ import { AsyncRoomState } from '#/services/room_manager/room_state'
 import { lastFollowChange } from '#/services/state_manager/people/follow'
 
 /**
- * A user's data in a room, such as their role. Until the server has responded, it contains what is already known on the
- * phone.
+ * A user's data in a room, such as their role. Until the server has responded, it contains what the phone already
+ * knows, which may be outdated or incomplete.
  */
 export class VoiceRoomUserInfoDialogVM extends AsyncRoomState<RoomUserInfo | null> {
   constructor(

@@ -15,7 +15,7 @@ interface Props {
   user: RoomUserInfo
   /** True while current data about the user is loading. */
   isLoading: boolean
-  /** Closes the card. */
+  /** Closes the profile card. */
   close: () => void
 }
 

@@ -1,7 +1,9 @@
 import { roomAnnouncementProvider } from '#/services/room_manager/chat_area/room_announcement'
 import { useWatch } from '#/state/use_state_object'
 
-/** Shows the room's description for a few seconds after the user has entered, and again when it changes. */
+/**
+ * Shows the room's description for 3 seconds. It appears 4 seconds after the room has loaded, and after each change.
+ */
 export function VomoRoomAnnouncementLayer({ roomId }: { roomId: string }) {
   const text = useWatch(roomAnnouncementProvider(roomId))
   return (

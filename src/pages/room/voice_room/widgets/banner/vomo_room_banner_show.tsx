@@ -29,8 +29,8 @@ function bannerAddress(routeUrl: string, roomId: string): string {
 }
 
 /**
- * Returns the height of the sheet as a CSS length: by the aspect ratio that the URL asks for, plus 96 units for the
- * tabs. Without such a ratio, it is 75% of the screen.
+ * Returns the height of the sheet as a CSS length. If the URL sets `ratio` (height divided by width), the web page gets
+ * that shape, plus 96 units for the tabs. Otherwise the sheet takes 75% of the screen.
  */
 function heightOf(routeUrl: string): string {
   const ratio = Number(pageInfoOf(routeUrl)?.ratio)

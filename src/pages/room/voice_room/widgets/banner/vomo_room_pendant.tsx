@@ -34,7 +34,7 @@ const views: Readonly<Record<Pendant, ComponentType<Props>>> = {
 
 /**
  * Small buttons for things that go on in the room while their own view is hidden, such as a minimised game or music
- * player. They alternate, but a rocket that is about to start stays visible.
+ * player. They alternate every 2 seconds, but a rocket that is about to start stays visible.
  */
 export function VomoRoomPendantWidget({ roomId }: Props) {
   const { pendants, urgent } = useThrottledWatch(vomoRoomPendantControllerProvider(roomId))
@@ -53,7 +53,7 @@ export function VomoRoomPendantWidget({ roomId }: Props) {
   )
 }
 
-/** Shows the prize in coins that the players of a game share at the moment. A tap shows more about it. */
+/** Shows the prize in coins that the players of a game share (a "big win"). A tap opens a dialog with the details. */
 function BigWinPendant() {
   const coins = formatNumberToThousands(useWatch(gameAlertBigWinControllerProvider())?.bigWinTotalCoins ?? 0)
   return (
@@ -70,7 +70,7 @@ function BigWinPendant() {
   )
 }
 
-/** Restores the room's game after the user has minimised it. */
+/** A button that opens the room's game again after the user has minimised it. */
 function GamePendant() {
   const { lobbyType } = useWatch(roomMicAreaStateControllerProvider())
   return (
@@ -80,7 +80,7 @@ function GamePendant() {
   )
 }
 
-/** Restores the music player after the user has minimised it. */
+/** A button that opens the music player again after the user has minimised it. */
 function MusicPendant({ roomId }: Props) {
   const isPlaying = useWatch(vomoRoomPlayStatusProvider()) === 'playing'
   return (

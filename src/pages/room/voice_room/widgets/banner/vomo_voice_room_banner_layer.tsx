@@ -6,9 +6,8 @@ import { VomoRoomBannerWidget } from './vomo_room_banner'
 import { VomoRoomPendantWidget } from './vomo_room_pendant'
 
 /**
- * Banners and small buttons at the end of the chat. For the owner and admins, they start below the button that clears
- * the chat. If the chat is too short, the banners are hidden: the container is 70 units wide, so an aspect ratio above
- * 70/183 means that it is less than 183 units high.
+ * Banners and small buttons beside the chat. If less than 183 units of height are free, the upper banner is hidden;
+ * below 123 units, so is the lower one. The width is always 70 units, so the queries can use aspect ratios.
  */
 export function VomoVoiceRoomBannerLayer({ roomId }: { roomId: string }) {
   const { value: identity = UserRoomIdentity.audience } = useWatch(roomIdentifyProvider(roomId))

@@ -5,7 +5,9 @@ import { Carousel } from '#/widgets/carousel/carousel'
 import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
 import { vomoLuckyGiftControllerProvider } from './vomo_lucky_gift_controller'
 
-/** Shows one lucky gift after another. A tap sends the visible one. */
+/**
+ * Shows the lucky gifts one after another. A tap sends the visible one to everybody on a seat, without confirmation.
+ */
 export function VomoLuckyGiftButton({ roomId }: { roomId: string }) {
   const gifts = useWatch(vomoLuckyGiftControllerProvider()).value
   const [send, isSending] = useSendOneGift(roomId)

@@ -12,14 +12,14 @@ import { Carousel } from '#/widgets/carousel/carousel'
 import { isMarked } from '#/widgets/game_tag'
 import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
 
-/** The server's number for the place of the games menu, as used by `isContain`. */
+/** Position number of this button. `isContain` tells whether the server offers a games menu there. */
 const MENU = 23
 /** Milliseconds for which the button shows each game, and then the menu icon. */
 const [GAME_PERIOD, MENU_PERIOD] = [3000, 180_000]
 
 /**
- * Opens the sheet with all tools of the room. If the server offers a games menu here, the button also shows the hot and
- * new games one after another.
+ * Opens the sheet with all tools of the room. If the server offers a games menu here, the button shows a menu icon, and
+ * alternates it with the games that are marked as hot or new.
  */
 export function VomoMoreButton({ roomId }: { roomId: string }) {
   const functions = functionGameControllerProvider(roomId)

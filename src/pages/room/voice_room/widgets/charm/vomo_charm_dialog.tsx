@@ -126,7 +126,10 @@ function Supporter({ rank, of: { uid, avatar, nickName, charmValue } }: { rank: 
   )
 }
 
-/** Tells the signed-in user whether they are the top supporter, or how many coins they are behind. */
+/**
+ * Tells the signed-in user that they are the top supporter, or how many coins they are behind. If they haven't given
+ * anything, invites them to send gifts.
+ */
 function BottomHint({ info: { contributors, myContributor, ratio } }: { info: CharmInfo }) {
   const [first] = contributors ?? []
   const mine = myContributor ?? 0

@@ -12,8 +12,8 @@ import { UserBubble } from './user_bubble'
 class StartedWheel extends record('StartedWheel', { roomId: text, wheelId: int }) {}
 
 /**
- * Chat message: a user has started a lucky wheel. A button lets others join, and shows the fee while
- * this is the current wheel.
+ * Chat message: a user has started a lucky wheel. The button to join also shows the fee, but only while this is the
+ * room's current wheel.
  */
 export function LuckyWheelStarMsgItem(props: ChatItemProps) {
   const { roomId, wheelId } = StartedWheel.fromJson(readJson(props.message.msg))

@@ -26,7 +26,8 @@ export async function reSendImageMsg(roomId: string, message: RoomScreenMsg): Pr
 const SMALLEST = { width: 720, height: 1080 }
 
 /**
- * Returns GIF and WebP files unchanged, since they may be animated. Other pictures are scaled down and become JPEGs.
+ * Loads a picture for sending. If the URL ends with .gif or .webp, the file stays unchanged, since it may be animated.
+ * Other pictures are scaled down and become JPEGs.
  */
 async function readPicture(address: string): Promise<Blob> {
   const file = await (await fetch(address)).blob()

@@ -1,6 +1,6 @@
 import { startTransition, useEffect, useRef, useState } from 'react'
 
-/** Number of lines that are drawn at first. As many are added each time until they fill the chat. */
+/** Number of lines that are drawn at first, and of those added at a time until the chat is full. */
 const PORTION = 5
 
 /** Drawing state of a long chat: only the newest `count` lines are in the page. */
@@ -8,7 +8,7 @@ export interface ShownLines<L> {
   /** All lines of the chat, newest first. */
   readonly lines: readonly L[]
   readonly count: number
-  /** Number of lines that fill the visible area. */
+  /** Number of lines that fill the visible area. An estimate until the first measurement. */
   readonly fitting: number
   /** True while the user has scrolled up to read older lines. */
   readonly isReading: boolean
@@ -22,9 +22,8 @@ export const initialLines = <L>(lines: readonly L[]): ShownLines<L> => ({
 })
 
 /**
- * Adds new lines to the state. While the user reads older ones, every drawn line stays. Otherwise up to twice as many
- * stay as fit, so that scrolling up shows some at once. If more new lines arrive at once than fit, only those that fit
- * are drawn.
+ * Adds new lines. While the user reads older ones, all drawn lines stay drawn. Otherwise only up to twice as many as
+ * fit are drawn, and after a flood of new lines only as many as fit.
  */
 export function withNewLines<L>(shown: ShownLines<L>, lines: readonly L[]): ShownLines<L> {
   const news = lines.indexOf(shown.lines[0]!)
@@ -41,8 +40,8 @@ export const withReading = <L>(shown: ShownLines<L>, isReading: boolean): ShownL
       : withLimitedCount({ ...shown, isReading })
 
 /**
- * Updates the state after a measurement. `rows` lines are drawn, and the chat is full even without the oldest `above`
- * of them. If `above` is -1, the chat isn't full yet, and more lines are drawn.
+ * Updates `fitting` after the drawn lines have been measured. `rows` of them are drawn, and the oldest `above` are out
+ * of sight. If `above` is -1, the lines don't fill the chat yet, so more are drawn.
  */
 export function withMeasurement<L>(shown: ShownLines<L>, rows: number, above: number): ShownLines<L> {
   const fitting = above >= 0 ? rows - above : rows < shown.fitting ? shown.fitting : rows + PORTION
@@ -57,8 +56,9 @@ const withLimitedCount = <L>(shown: ShownLines<L>): ShownLines<L> => ({
 })
 
 /**
- * Limits how many lines of a long chat are drawn. Returns those to draw, newest first. `log` is the ref for the element
- * that contains their rows. That must be the only child of the scrolling element.
+ * Draws only the newest lines of a long chat, and adds older ones while the user has scrolled up. Returns the lines to
+ * draw, newest first. The element with the ref `log` must contain their rows, and be the only child of the scrolling
+ * element.
  */
 export function useShownLines<L>(lines: readonly L[]) {
   const [state, setShown] = useState(() => initialLines(lines))

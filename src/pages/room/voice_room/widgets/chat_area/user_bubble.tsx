@@ -4,7 +4,10 @@ import type { ChatItemProps } from './chat_items'
 import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 
 interface Props extends ChatItemProps {
-  /** True for actions, such as starting a lucky wheel. Only text that a VIP has written has a special colour. */
+  /**
+   * True if the message reports an action, such as starting a lucky wheel. Text that a VIP has written is coloured, but
+   * an action isn't.
+   */
   isAction?: boolean
   children: ReactNode
 }

@@ -16,11 +16,11 @@ import { VomoChatArea } from './vomo_chat_area'
 
 const LONGEST = 200
 const toggleLook = 'size-28 text-black/60 active:opacity-60'
-/** Minimum time between two messages, in milliseconds. */
+/** Minimum time between two messages of the user, in milliseconds. Before that, a toast asks them to wait. */
 const PAUSE = 2000
 
 interface Options {
-  /** Opens the sheet with the faces instead of the keyboard. */
+  /** Opens the sheet with the picker for faces (animated emojis and small games) instead of the keyboard. */
   firstShowEmoji?: boolean
   /** The user to mention. Their name is put before the text. */
   targetUserInfo?: Pick<BaseUserInfo, 'nick' | 'uid'>

@@ -19,7 +19,7 @@ export const VomoChatTextMsgItem = (props: ChatItemProps) => (
   </UserBubble>
 )
 
-/** Chat message: a user has entered. The others see a button that welcomes them. */
+/** Chat message: a user has entered. Other users see a button to welcome the newcomer. */
 export function VomoChatTextEnterRoomMsgItem(props: ChatItemProps) {
   const { from, msg } = props.message
   return (

@@ -19,7 +19,9 @@ interface Props {
   onTap: () => void
 }
 
-/** The combo button. Each tap sends the last gift again. */
+/**
+ * The button that appears after the user has sent a gift. Each tap sends the same gift again, until the countdown ends.
+ */
 function VomoComboButtonWidget({ endsAt, isLeaving, onTap }: Props) {
   const [bursts, setBursts] = useState<readonly number[]>([])
   const lastBurst = useRef(0)

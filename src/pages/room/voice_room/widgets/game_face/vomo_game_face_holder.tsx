@@ -76,7 +76,7 @@ function VomoGameFaceRPSPlayer({ id, result, files }: PlayerProps) {
   )
 }
 
-/** A sticker drawn at random: first an animation, then the sticker alone. */
+/** A small game that picks a random sticker: first an animation, then the sticker alone. */
 function VomoGameFaceStickerPlayer({ id, result, files }: PlayerProps) {
   const played = roomGameFaceStateProvider(id)
   const isPlayed = useWatch(played)
@@ -107,7 +107,7 @@ const reels = [
   { digit: 3, left: 70.75, time: 2000 },
 ] as const
 
-/** A lucky number: three reels that stop one after the other. */
+/** A small game that picks a lucky number: three reels that stop one after the other. */
 function GameFaceLuckNumPlayer({ id, result, files }: PlayerProps) {
   const played = roomGameFaceStateProvider(id)
   const [wasPlayed] = useState(() => played.state)

@@ -19,8 +19,9 @@ import { BannerGround } from './gift_barrage_animation'
 import { GoldGradientText } from './gold_gradient_text'
 
 interface FrameProps {
-  /** URLs of the animations behind the content. `front` plays above it. */
+  /** URLs of the animations behind the content. The banner flies in when the first of them starts. */
   grounds: readonly (string | null | undefined)[]
+  /** URL of an animation above the content. */
   front?: string | undefined
   /** Mirrors the animations behind the content in right-to-left languages. */
   isMirrored?: boolean

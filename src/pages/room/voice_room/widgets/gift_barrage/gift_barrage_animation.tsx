@@ -7,7 +7,7 @@ import { useWatch } from '#/state/use_state_object'
 import { oneFinger, TAP_SLOP } from '#/widgets/one_finger'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
-/** Time that a banner needs to cross the screen, in milliseconds. */
+/** Milliseconds from the moment when a banner flies in until it has left the screen. */
 const DURATION = 4333
 const path: readonly SlideStep[] = [
   [0, '100cqw', 'cubic-bezier(0.33, 0, 0.32, 1)'],
@@ -16,13 +16,13 @@ const path: readonly SlideStep[] = [
   [1, '-100cqw'],
 ]
 
-/** Milliseconds after which a banner flies in even if its background film hasn't started. */
+/** Milliseconds after which a banner flies in even if its background animation hasn't started. */
 const MAX_WAIT = 4000
 const OnFilmStartContext = createContext(() => {})
 
 /**
- * The background film of a flying banner. The banner flies in when this film starts. If it takes too long, the banner
- * has a dark background until then.
+ * The background animation of a flying banner. The banner flies in when this starts, but after 4 seconds at the latest.
+ * Until the animation starts, the banner has a dark background.
  */
 export const BannerGround = (props: ComponentProps<typeof VomoEffectPlayer>) => (
   <VomoEffectPlayer loop {...props} onStart={use(OnFilmStartContext)}>
@@ -35,14 +35,14 @@ interface FlyingProps {
   close: () => void
   /** Time on the screen in milliseconds. */
   duration?: number
-  /** Whether `children` contain a `BannerGround`. The banner waits for it before it flies in. */
+  /** True if `children` contain a `BannerGround`. The banner then waits for its animation before it flies in. */
   hasFilm?: boolean
   children: ReactNode
 }
 
 /**
- * A banner that flies across the top of the screen. A swipe up closes it. Taps near its end go through, since the
- * button to leave the room is below.
+ * A banner that flies across the top of the screen. A swipe up closes it. Taps near its end go through to the button
+ * for leaving the room, which it covers.
  */
 export function FlyingBanner({ onTap, close, duration = DURATION, hasFilm = true, children }: FlyingProps) {
   const start = useRef(0)

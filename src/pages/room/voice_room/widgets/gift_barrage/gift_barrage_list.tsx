@@ -34,20 +34,24 @@ import { GiftBarrageAnimation } from './gift_barrage_animation'
 
 interface Banner {
   readonly card: ReactNode
-  /** URLs of the animations in the banner. If one of them can't be loaded, the banner isn't shown. */
+  /** URLs of the animations in the banner. If one is missing (null) or can't be loaded, the banner isn't shown. */
   readonly files?: readonly (string | null)[]
-  /** The room that the banner is about. A tap leads there, and to the game at `gameUrl` if there is one. */
+  /** The room that the banner is about. A tap asks the user whether to enter it. */
   readonly roomId?: string | null
+  /** URL of a game in that room. A tap on the banner opens it once the user is in the room. */
   readonly gameUrl?: string
   /** The user whose profile opens with a tap. Only for banners that aren't about a room. */
   readonly uid?: number
-  /** Codes of the countries whose users see the banner. Without them, all users do. */
+  /** Codes of the countries whose users see the banner. If null or empty, users from all countries see it. */
   readonly countryCodes?: readonly string[] | null
 }
 
 const { gameGrandPrize } = VomoGameMicAreaModelType
 
-/** Shows banners about valuable gifts and big wins in all rooms, while the user is in a room. */
+/**
+ * Shows banners about valuable gifts, big wins, lucky bags and new noble titles in all rooms, while the room page is
+ * open.
+ */
 export class GiftBarrageList extends RoomState<void> {
   build(): void {
     const listenGlobally = <F extends Field>(event: string, payload: F, bannerOf: (payload: ValueOf<F>) => Banner) => {
@@ -119,8 +123,8 @@ export class GiftBarrageList extends RoomState<void> {
   }
 
   /**
-   * Handles a tap on a banner: opens the user's profile or enters the room. If the user is in that room already, opens
-   * its game.
+   * Handles a tap on a banner: opens the user's profile, or asks whether to enter the room. If the user is in that room
+   * already, opens the banner's game if it has one.
    */
   #onTap({ roomId, gameUrl, uid }: Pick<Banner, 'roomId' | 'gameUrl' | 'uid'>) {
     if (uid) router.go(MeHomePageRoute({ userUid: uid, isPopChat: false }))

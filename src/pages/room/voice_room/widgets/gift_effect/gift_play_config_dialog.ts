@@ -9,7 +9,10 @@ const limit = (name: keyof typeof GameBulletInfo, ...title: LiveValue['title']):
   },
 })
 
-/** Lets developers change the limits for flying gifts at run time. Not translated, since users never see it. */
+/**
+ * Lets developers change the limits for gifts that fly to the seats, at run time. Not translated, since users never see
+ * it.
+ */
 export const GiftPlayConfigDialog = {
   show: () =>
     showLiveConfig([

@@ -6,7 +6,7 @@ import { VomoQueueWidget } from './vomo_queue_widget'
 
 const places = ['-top-70 left-0', 'top-20 -left-70', 'top-20 left-70']
 
-/** Plays films about big wins with lucky gifts. */
+/** Plays an animation with the user's name and their win when a lucky gift has won coins. */
 export function LuckyGiftOverlay({ roomId }: { roomId: string }) {
   const wins = luckyGiftControllerProvider(roomId)
   return (

@@ -2,7 +2,7 @@ import { luckyNumControllerProvider } from '#/services/room_manager/gift/lucky_c
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoQueueWidget } from './vomo_queue_widget'
 
-/** Plays a film with the sender's name when a combo of lucky gifts reaches one of its steps (10 to 5000). */
+/** Plays an animation with the sender's name when a combo of lucky gifts reaches one of its steps (10 to 5000). */
 export function LuckyNumOverlay({ roomId }: { roomId: string }) {
   const numbers = luckyNumControllerProvider(roomId)
   return (

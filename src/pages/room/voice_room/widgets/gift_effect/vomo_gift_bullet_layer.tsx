@@ -17,8 +17,8 @@ export function VomoGiftBulletLayer({ roomId }: { roomId: string }) {
 }
 
 /**
- * Starts one waiting gift after another: every 100 ms, or every 200 ms on slow phones. Returns a function that stops
- * this.
+ * Starts one waiting gift after another: every 100 ms, or every 200 ms at 18 frames per second or less. Returns a
+ * function that stops this.
  */
 function startFlying(bullets: GiftBullet, sky: HTMLElement) {
   let timer = 0
@@ -44,7 +44,7 @@ const at = ({ x, y }: Point, scale = 1) => `translate(${x}px, ${y}px) translate(
 
 /**
  * Adds a gift's picture to the view. Resolves once the picture is decoded, so that it is visible from the start of its
- * animation.
+ * animation. If it can't be loaded, an empty element takes its place.
  */
 async function addPicture({ icon, isSelf }: BulletInfo, look: string, sky: HTMLElement): Promise<HTMLElement> {
   const image = await loadImage(icon)

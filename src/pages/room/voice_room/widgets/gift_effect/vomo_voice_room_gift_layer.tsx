@@ -2,7 +2,7 @@ import { GiftFile, roomGiftControllerProvider } from '#/services/room_manager/gi
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoQueueWidget } from './vomo_queue_widget'
 
-/** Plays the films of gifts over the whole screen. */
+/** Plays the full-screen animations of gifts. */
 export function VomoVoiceRoomGiftLayer({ roomId }: { roomId: string }) {
   const films = roomGiftControllerProvider(roomId)
   return (

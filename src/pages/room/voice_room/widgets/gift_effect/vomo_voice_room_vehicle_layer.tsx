@@ -2,7 +2,7 @@ import { roomVehicleControllerProvider } from '#/services/room_manager/gift/room
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoQueueWidget } from './vomo_queue_widget'
 
-/** The `animationType` of films without transparency. The room around them is dimmed. */
+/** The `animationType` of animations without transparency. The room around them is dimmed. */
 const OPAQUE = 6
 
 /** Plays the vehicle animations of users who enter the room. */

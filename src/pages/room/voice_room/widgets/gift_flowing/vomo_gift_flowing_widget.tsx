@@ -45,7 +45,10 @@ function CommonGiftFlowBackground({ notice }: Props) {
   )
 }
 
-/** The notice about a lucky gift that has won coins. A tap opens the game. */
+/**
+ * The notice about a lucky gift that has won coins. A tap shows the game "Treasure" in place of the seats, for this
+ * user only.
+ */
 const LuckyGiftFlowBackground = ({ notice }: Props) => (
   <button className="pointer-events-auto absolute start-0 -top-39 h-80 w-full" onClick={openGame}>
     <AssetGenImage

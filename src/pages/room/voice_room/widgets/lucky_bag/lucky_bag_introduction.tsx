@@ -7,8 +7,8 @@ import { VomoPictureButton } from '#/widgets/buttons/vomo_picture_button'
 const SEEN = 'send_lucky_box_first_tips'
 
 /**
- * Explains lucky bags before the user sends the first one. Returns false if the explanation wasn't closed by the user,
- * for example because the room was left.
+ * Explains lucky bags before the user sends the first one, and returns true at once after that. Returns false if the
+ * explanation wasn't closed by the user, for example because the room was left.
  */
 export async function showIntroductionOnce(): Promise<boolean> {
   if (await SpUtil.getBool(SEEN, false)) return true

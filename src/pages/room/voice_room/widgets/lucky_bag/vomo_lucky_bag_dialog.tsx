@@ -14,7 +14,9 @@ import { TabPager } from '#/widgets/tab_pager'
 import { LuckyBagEditor } from './lucky_bag_editor'
 import { showLuckyBagSheet } from './lucky_bag_sheet'
 
-/** Opens the sheet in which the user sends a lucky bag to the room. */
+/**
+ * Opens the sheet in which the user sends a lucky bag to the room: coins that others can get when its countdown ends.
+ */
 export function showLuckyBag(roomId: string): void {
   luckyBagConfigControllerProvider(roomId).refresh()
   meWallerDataProvider().refresh()

@@ -7,7 +7,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { useSecondsLeft } from '#/widgets/use_countdown'
 import { showLuckyBagSheet } from './lucky_bag_sheet'
 
-/** Shows the lucky bags that wait in the room, each with the time until it opens. */
+/** Shows the lucky bags that wait in the room, each with the time until it opens. Closes when none is left. */
 export const showLuckyBagList = (roomId: string) =>
   showLuckyBagSheet(tr('Lucky Box'), 'h-356', (close) => <VomoLuckyBagListDialog roomId={roomId} close={close} />)
 

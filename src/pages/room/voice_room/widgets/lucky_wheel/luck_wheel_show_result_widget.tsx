@@ -6,11 +6,15 @@ import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 const TAG = 'LuckWheelShowResultWidget'
 
-/** Milliseconds for which the dialog shows a player who is out, or the winner. */
+/** Milliseconds for which the dialog shows a player who is out. */
 const OUT_DURATION = 4000
+/** Milliseconds for which the dialog shows the winner. */
 const WON_DURATION = 6000
 
-/** Shows which player is out. If `prize` is given, shows the player as the winner of that many coins. */
+/**
+ * Shows which player is out. If `prize` is given, shows the player as the winner of that many coins. Does nothing while
+ * an earlier result is still shown.
+ */
 export function showWheelResult(user: LuckyWheelUserInfo, prize?: number): void {
   if (overlay.isShowing(TAG)) return
   const { close } = overlay.show(<LuckWheelShowResultWidget user={user} prize={prize} />, {

@@ -42,12 +42,12 @@ export function LuckyWheelAnimation({ roomId, wheel }: Props) {
 /** Duration of a spin in milliseconds. */
 const SPIN_DURATION = 3000
 /**
- * Maximum delay in milliseconds after which a result is still shown, for example when the application was in the
- * background.
+ * Milliseconds for which a result can still be shown after the wheel should have stopped. Later, for example if the
+ * application was in the background, it is skipped.
  */
 const MAX_DELAY = 4000
 
-/** Returns the next player who will be out, by the times that the server has set. */
+/** Returns the player who will be out next, by the times that the server has set. Undefined if no time is set. */
 const nextPlayerOut = (players: readonly LuckyWheelUserInfo[]) =>
   players
     .filter(({ disuseTimestamp }) => disuseTimestamp)
@@ -55,7 +55,7 @@ const nextPlayerOut = (players: readonly LuckyWheelUserInfo[]) =>
 
 /**
  * Spins the disc so that it stops at the server's time, with the next player who is out at the top. So all phones show
- * the same.
+ * the same. Then shows who is out or has won.
  */
 function useSpin(disc: RefObject<HTMLDivElement | null>, wheel: LuckyWheelResult) {
   const players = wheel.participantsInfos ?? []
@@ -121,7 +121,10 @@ function Lights() {
   )
 }
 
-/** The middle of the wheel: a button to start or join, or the countdown to the first spin. */
+/**
+ * The middle of the wheel: "Start" for the user who created it, "Join" or "Waiting" for others. After the start, the
+ * countdown to the first spin.
+ */
 function WheelCenter({ roomId, wheel, players }: Props & { players: readonly LuckyWheelUserInfo[] }) {
   const me = authenticationUIDProvider().value
   if (wheel.wheelStatus === WheelStatus.running) {

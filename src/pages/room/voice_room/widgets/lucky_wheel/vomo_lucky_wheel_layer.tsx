@@ -6,8 +6,8 @@ import { useWatch } from '#/state/use_state_object'
 import { showLuckyWheel } from './vomo_room_lucky_wheel_base_dialog'
 
 /**
- * Opens the lucky wheel when it is created and when it starts to spin. In between it stays closed if the user has
- * closed it. If the user is on another page, the wheel opens when they return to the room.
+ * Opens the lucky wheel once when it is created or the user enters the room, and again when it starts to spin. In
+ * between, the user can close it. If they are on another page, the wheel opens when they return to the room.
  */
 export function VomoLuckyWheelLayer({ roomId }: { roomId: string }) {
   const wheel = roomLuckyWheelProvider(roomId)

@@ -3,7 +3,7 @@ import { useWatch } from '#/state/use_state_object'
 import { GameRecordRow } from './game_record_row'
 import { voiceRoomGameAwardControllerProvider } from './voice_room_game_award_controller'
 
-/** Announces wins in the room's game while the game itself is hidden. */
+/** Announces the latest win in the room's games. Hidden while a game is open. */
 export function GameAwardLayer({ roomId }: { roomId: string }) {
   const awards = voiceRoomGameAwardControllerProvider(roomId)
   const award = useWatch(awards)

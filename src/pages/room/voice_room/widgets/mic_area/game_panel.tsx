@@ -21,7 +21,10 @@ interface Props {
   modelType: VomoGameMicAreaModelType
 }
 
-/** The panel of a game, with the latest wins. Fills its parent. */
+/**
+ * A game that is open in the room: buttons to close, share and minimise it, the latest wins, and the web games or gifts
+ * with which users take part. Fills its parent.
+ */
 export const GamePanel = ({ roomId, modelType }: Props) => (
   <div className="flex size-full flex-col items-center pb-14">
     <AssetGenImage src={picturesOf(modelType).title} className="absolute top-0 -z-1 h-60" />

@@ -8,8 +8,8 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoRechargeCoinsAlter } from '#/widgets/gift_panel/vomo_recharge_coins_alter'
 
 /**
- * Opens the dialog for buying coins: from the room's owner if they sell coins, otherwise from the application. The
- * button shrinks to an icon after 5 seconds.
+ * Opens the dialog for buying coins: from the room's owner if they sell coins and aren't the user, otherwise from the
+ * application. The button shrinks to an icon after 5 seconds.
  */
 export function GameRechargeTab({ roomId }: { roomId: string }) {
   const owner = useWatch(roomInfoDataProvider(roomId)).value?.detailInfo.roomUid

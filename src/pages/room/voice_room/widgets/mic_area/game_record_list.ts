@@ -12,16 +12,16 @@ interface GameRecord {
 }
 
 interface GameRecords {
-  /** The latest wins first. */
+  /** The latest wins, newest first. */
   readonly records: readonly GameRecord[]
-  /** Gifts that users send to play the mining game. Empty for other games. */
+  /** Gifts with which users play the mining game. Empty for other games. */
   readonly gifts: readonly MiningGameRecordGiftIcon[]
 }
 
 /** Maximum number of wins in the list. */
 const MAX_RECORDS = 100
 
-/** The latest wins in one of the room's games. */
+/** The latest wins in one of the room's games. New wins are added as they happen. */
 export class GameRecordList extends AsyncRoomState<GameRecords> {
   #serial = 0
 

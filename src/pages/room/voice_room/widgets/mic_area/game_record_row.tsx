@@ -14,7 +14,10 @@ interface Props {
   turn?: number
 }
 
-/** A row about a win in a game: the user and the number of coins. It slides in. */
+/**
+ * A row about a win in a game: the user and the number of coins. It slides in. If the win has a `gameUrl`, a tap on the
+ * coins opens that game.
+ */
 export function GameRecordRow({ game, win: { avatar, nick, win, icon, gameUrl }, turn = 0 }: Props) {
   const ground =
     game === VomoGameMicAreaModelType.gameMining ? 'from-[#ff7700b3] to-[#ffea0038]' : 'from-[#ff4ee6b3] to-[#ff388838]'

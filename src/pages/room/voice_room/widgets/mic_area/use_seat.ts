@@ -5,7 +5,7 @@ import type { RoomMicSeatController } from '#/services/room_manager/mic_area/roo
 import { isMe } from '#/services/state_manager/authentication_state'
 import { useSubscribe } from '#/state/use_state_object'
 
-/** Minimum time between two updates of the seats, in milliseconds. */
+/** Minimum time between two renderings of changed seats, in milliseconds. The user's own seat doesn't wait for it. */
 const MIN_INTERVAL = 150
 const pendingRenders = new Set<() => void>()
 let timer = 0

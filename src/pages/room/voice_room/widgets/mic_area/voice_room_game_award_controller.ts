@@ -5,12 +5,12 @@ import { RoomState } from '#/services/room_manager/room_state'
 import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
 
 const { gameDefault, gameMining } = VomoGameMicAreaModelType
-/** The server's number for the place where wins are announced, as used by `isContain`. */
+/** Position number of these announcements. `isContain` tells whether the server wants them for a game. */
 const AWARDS = 1
 /** Milliseconds for which a win is shown, unless a newer one replaces it. */
 const DURATION = 6000
 
-/** The latest win in a game of the room. Null when it has been shown for 6 seconds. */
+/** The latest win in a game of the room. Null before the first win, and when a win has been shown for 6 seconds. */
 export class VoiceRoomGameAwardController extends RoomState<RoomGameAwardModel | null> {
   #end = () => {}
 

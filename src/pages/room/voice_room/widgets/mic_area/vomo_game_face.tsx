@@ -12,7 +12,10 @@ interface Props {
   /** ID of the chat message that contains the face. */
   id: string
   face: FaceModel
-  /** Called when an animated face has played once. Without this function, it repeats. */
+  /**
+   * Called when an SVGA animation has played once. Without this function, it repeats. Never called for other pictures
+   * and for small games.
+   */
   onComplete?: () => void
 }
 

@@ -8,7 +8,7 @@ interface Pictures {
   seat: AssetImage
   /** Icon of the button that restores the game after it was minimised. */
   pendant: AssetImage
-  /** Background of the whole room while the game is shown. */
+  /** Background of the whole room while the game is shown. If undefined, the room keeps its own. */
   roomBackground?: AssetImage
 }
 

@@ -9,7 +9,7 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { Carousel } from '#/widgets/carousel/carousel'
 
-/** The server's number for the place of the treasure box, as used by `isContain`. */
+/** Position number of the treasure box. `isContain` tells whether the server offers it for a game. */
 const TREASURE_BOX = 18
 
 interface Props {
@@ -18,8 +18,8 @@ interface Props {
 }
 
 /**
- * Opens the statistics of a game for the room's owner. The icon alternates with a treasure box. After an award, the box
- * stays visible until the owner taps it.
+ * A button for the room's owner that opens the statistics of a game. If the server offers a treasure box, its icon
+ * alternates with a box. After an award, the box stays visible until the owner taps it.
  */
 export function VomoGameStatiscisSwiperWidget({ roomId, game }: Props) {
   const games = functionGameControllerProvider(roomId)

@@ -6,7 +6,7 @@ import { useWatch } from '#/state/use_state_object'
 import { VomoGameMicAreaWidget } from './vomo_game_mic_area'
 import { VomoMicSeatWidget } from './vomo_mic_seat'
 
-/** The seats of the room. While a game is open, the game with a row of small seats. */
+/** The seats of the room. While a game is open, shows that game instead, with a row of small seats above it. */
 export function VomoMicAreaWidget({ roomId }: { roomId: string }) {
   const { currentSelectState, lobbyType } = useWatch(roomMicAreaStateControllerProvider())
   const count = useWatch(roomMicDataListProvider(roomId), ({ value }) => value?.length ?? 8)

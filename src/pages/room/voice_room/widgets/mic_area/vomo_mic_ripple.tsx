@@ -5,9 +5,8 @@ import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { userSpeakingProvider } from './user_speaking'
 
 /**
- * Sound waves around a user who is speaking: an animation that the user has chosen, or two rings. CSS animates the
- * rings, so that many speakers don't slow down the phone. The waves stay visible for 0.8 seconds longer, since silence
- * may be only a pause between two words.
+ * Sound waves around a user who is speaking: their own animation, or two rings. Hidden if the signed-in user has
+ * switched them off. They disappear with a delay of 0.8 seconds, since silence may be only a pause between two words.
  */
 export function VomoMicRipple({ user: { uid, ripple } }: { user: BaseUserInfo }) {
   const isSpeaking = useWatch(userSpeakingProvider(uid))

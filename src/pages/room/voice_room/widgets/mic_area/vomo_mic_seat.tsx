@@ -103,8 +103,8 @@ interface CharmProps {
 }
 
 /**
- * Shows the value of the gifts that the user received on the seat. On a free seat it is invisible but keeps its space,
- * so that nothing moves when somebody sits down.
+ * Shows the value of the gifts that the user received on the seat. A tap lists the givers. On a free seat it is
+ * invisible but keeps its space, so that nothing moves when somebody sits down.
  */
 function Charm({ roomId, user, value }: CharmProps) {
   const isInDiamonds = useWatch(digitalCurrencyControllerProvider()) === DigitalCurrency.diamonds

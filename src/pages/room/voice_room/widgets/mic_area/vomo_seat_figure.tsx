@@ -22,11 +22,13 @@ interface Props {
   size: number
   /** Classes of the button around the avatar. It is larger, so that it is easy to tap. */
   className: string
+  /** Classes for the icon that marks the seat as muted. */
   muteMark: string
 }
 
 /**
- * The user on a seat with their effects, or the picture of a free or locked seat. A tap opens the actions for the seat.
+ * The user on a seat with their effects, or the picture of a free or locked seat. A tap shows the user's profile card,
+ * or takes the free seat. The owner and admins can also mute or lock a free seat.
  */
 export function VomoSeatFigure({ controller, seat, free, size, className, muteMark }: Props) {
   const { roomId, position } = controller

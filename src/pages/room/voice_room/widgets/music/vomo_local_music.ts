@@ -14,7 +14,10 @@ import { VomoMusicItem } from './vomo_my_music'
 const MIN_DURATION = 3000
 const PLAYABLE = /\.(mp3|aac|wav|flv|m3u8|flac)$/
 
-/** The songs that were found on the phone. */
+/**
+ * The songs that were found on the phone, without small files and unknown formats. Empty if the user doesn't allow the
+ * access.
+ */
 export class VomoLocalMusic extends AsyncStateObject<readonly VomoMusicItem[]> {
   async build(): Promise<readonly VomoMusicItem[]> {
     await wait(MIN_DURATION)

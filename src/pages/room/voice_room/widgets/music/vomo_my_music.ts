@@ -19,7 +19,7 @@ export class VomoMusicItem extends record('VomoMusicItem', {
   /** Path of the file. */
   url: text,
   id: text,
-  /** In milliseconds. */
+  /** Length of the song in milliseconds. */
   duration: int,
 }) {}
 
@@ -46,11 +46,11 @@ interface Playlist {
 const listKey = (uid: number) => `my_music_key_${uid}`
 const playingKey = (uid: number) => `playing_music_key_${uid}`
 
-/** The signed-in user's playlist, from which they play songs in rooms. */
+/** The signed-in user's playlist, from which they play songs in rooms. It is stored on the phone. */
 export class VomoMyMusic extends AsyncStateObject<Playlist> {
   /**
-   * Number of songs that were started from the list since the user entered the room. While it is 0, playback starts
-   * with the song from last time.
+   * Number of songs that were started from the list since the user entered the room. While it is 0, the mode "loop"
+   * plays and repeats the song from last time.
    */
   #startedCount = 0
   /** Number of songs in a row that failed to play. */
@@ -98,7 +98,10 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
     VomoScanMusic.drop(song.id).catch(reportNotStored)
   }
 
-  /** Plays the song at an index of the list. If the index is too high, plays the last song. */
+  /**
+   * Plays the song at an index of the list. If the index is too high, plays the last song. Does nothing but show a
+   * toast if the list is empty, or if the user isn't on a seat with an open microphone.
+   */
   async startPlay(index: number): Promise<void> {
     if (!(await this.checkIsOnMic())) return
     const { musicList } = await this.future
@@ -129,7 +132,10 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
     await this.startPlay(drawn === currentIndex ? drawn + 1 : drawn)
   }
 
-  /** Plays the song that follows in the current play mode. */
+  /**
+   * Plays the song that follows in the current play mode. That is the same one again in the mode "single", and in the
+   * mode "loop" until the user has chosen a song in this room.
+   */
   async goPlay(): Promise<void> {
     if (!(await this.checkIsOnMic())) return
     await this.future
@@ -139,7 +145,10 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
     else await this.startNextPlay()
   }
 
-  /** Pauses, resumes or starts the music, depending on its state. */
+  /**
+   * Pauses the music if it is playing, otherwise resumes it. If no song was chosen since the user entered the room,
+   * starts one from the beginning.
+   */
   async playOrPause(): Promise<void> {
     const { music } = agoraRtcManagerProvider()
     if (vomoRoomPlayStatusProvider().state === 'playing') music.stopPlayMusic()
@@ -156,7 +165,10 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
     return isAudible
   }
 
-  /** Starts the next song when one has ended or failed. Stops when all songs have failed. */
+  /**
+   * Starts the next song when one has ended or failed. Stops when all songs have failed, and in the mode "single" after
+   * the first failure.
+   */
   #onStatusChanged(now: string, before: string) {
     if (now === 'stopped') this.#startedCount = 0
     if (now === 'playing') {

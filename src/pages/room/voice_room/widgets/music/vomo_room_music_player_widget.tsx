@@ -82,7 +82,7 @@ function Panel({ roomId }: Props) {
   )
 }
 
-/** Sets how loud the room hears the music. */
+/** A slider for the volume of the music, for the room and for the user. It doesn't change the user's voice. */
 function MusicVolume() {
   const { music } = agoraRtcManagerProvider()
   const [volume, setVolume] = useState(music.playMusicOutVolume)

@@ -15,8 +15,8 @@ const looks = {
 }
 
 /**
- * A party in the room's own list. It has no button to join, since the user is in the room already, and the host gets no
- * button for a reminder.
+ * A party in the room's own list. A party that is on now has no button to join, since the user is in the room already.
+ * The host of an upcoming party gets no button for a reminder.
  */
 export function GamePartyItem({ party, isHistory }: Props) {
   const isMine = isMe(party.createUserInfo.uid)

@@ -11,12 +11,15 @@ import { VomoPkProgressWidget } from './vomo_pk_progress_widget'
 import { VomoPkScoreWidget } from './vomo_pk_score_widget'
 
 interface Props {
-  /** The participants, the winner first. */
+  /** The participants, ordered by score with the highest first. */
   sides: readonly PkUserModel[]
   close: () => void
 }
 
-/** The result of a PK (a contest for gifts), for two or more participants. */
+/**
+ * The result of a PK (a contest for gifts), for two or more participants. If nobody has scored, it says that there is
+ * no winner.
+ */
 export const PkResult = (props: Props) =>
   props.sides.length === 2 ? <VomoDoublePkResultWidget {...props} /> : <VomoMultiPkResultWidget {...props} />
 

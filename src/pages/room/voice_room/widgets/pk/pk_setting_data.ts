@@ -39,7 +39,10 @@ export class PkSettingData extends RoomState<PkSetting> {
     return onMicList.length > 0 && onMicList.every((seat) => this.state.uids.includes(uidOn(seat)))
   }
 
-  /** Adds a user to the participants, or removes them if they were chosen before. */
+  /**
+   * Adds a user to the participants, or removes them if they were chosen before. If a PK between two already has both
+   * participants, a toast says so instead.
+   */
   onSelected(uid: number): void {
     const { pkType, uids } = this.state
     if (uids.includes(uid)) this.#choose(this.#without(uid))
@@ -62,7 +65,10 @@ export class PkSettingData extends RoomState<PkSetting> {
     this.state = { ...this.state, time }
   }
 
-  /** Starts the PK. Returns whether that succeeded. */
+  /**
+   * Starts the PK. Returns false if fewer than two participants are chosen, if the user is no longer the owner or an
+   * admin, or if the request fails.
+   */
   async onStartPK(): Promise<boolean> {
     const { time, uids } = this.state
     if (roomIdentifyProvider(this.roomId).value === UserRoomIdentity.audience) {

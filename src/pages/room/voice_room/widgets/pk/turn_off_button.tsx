@@ -4,7 +4,7 @@ import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 
-/** Lets the owner and admins end a PK early. Hidden for other users. */
+/** Lets the owner and admins end a PK early, after a confirmation. Hidden for other users. */
 export function TurnOffButton({ roomId, className }: { roomId: string; className: string }) {
   const { value: identity = UserRoomIdentity.audience } = useWatch(roomIdentifyProvider(roomId))
   if (identity === UserRoomIdentity.audience) return null

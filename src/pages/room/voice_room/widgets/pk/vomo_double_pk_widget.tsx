@@ -41,7 +41,10 @@ export function VomoDoublePKWidget({ roomId }: { roomId: string }) {
   ))
 }
 
-/** The content of the panel. Red is always on the left and blue on the right, also in right-to-left languages. */
+/**
+ * Shows the two participants of a PK, their scores and the time left. Red is always on the left and blue on the right,
+ * also in right-to-left languages.
+ */
 function Panel({ roomId, pk: { pkMap, countdown } }: { roomId: string; pk: PkInfoModel }) {
   const [red, blue] = [sideOf(pkMap, RED), sideOf(pkMap, BLUE)]
   return (
@@ -85,7 +88,7 @@ interface GiversProps {
   color: Color
 }
 
-/** The three users who gave most to one side. The first is at the outer edge. */
+/** The three users who gave most to one participant. The top giver is next to the edge of the screen. */
 const Givers = ({ givers, color }: GiversProps) => (
   <div className={`flex w-68 justify-between ${color === 'blue' ? 'flex-row-reverse' : ''}`}>
     {[0, 1, 2].map((i) =>

@@ -3,7 +3,10 @@ import { useWatch } from '#/state/use_state_object'
 import { MiniMultiPK, VomoMultiPKWidget } from './vomo_multi_pk_widget'
 import { VomoPKDragWidget } from './vomo_pk_drag_widget'
 
-/** A PK with more than two participants: a small window that the user can drag, or a large panel over the room. */
+/**
+ * A PK with more than two participants. At first it is a small window that the user can drag. A tap enlarges it to a
+ * panel over the room.
+ */
 export function VomoMultiPKLayer({ roomId }: { roomId: string }) {
   const { value: pk } = useWatch(pkDataProvider(roomId))
   const state = pkDataProvider(roomId)

@@ -61,7 +61,7 @@ export function VomoMultiPKWidget({ roomId, pk: { pkMap, countdown } }: Props) {
   )
 }
 
-/** The small window of a PK with more than two participants. Shows the three that lead. */
+/** The small window of a PK with more than two participants. Shows the three with the highest scores. */
 export const MiniMultiPK = ({ pk: { pkMap, countdown } }: Pick<Props, 'pk'>) => (
   <VomoPkBackground form="mini">
     <ol className="w-full grow px-12">
@@ -87,7 +87,8 @@ const full = {
   titleSize: '-top-43 h-90 w-212',
 } as const
 /**
- * Sizes of the panels. The film of the large one is 318 units high, and is scaled to the height of `low` and `high`.
+ * Looks of the panel: `low` for three participants, `high` for more, `mini` for the small window. `low` and `high` have
+ * the same background animation, which is 318 units high and scaled to fit.
  */
 const forms = {
   low: { ...full, size: 'h-291 w-311 pt-50 pb-12', filmSize: 'h-318 scale-y-[0.915]' },
@@ -101,7 +102,7 @@ const forms = {
   },
 } as const
 
-/** The frame of a panel: an animated background, and a title across the upper edge. */
+/** The frame around a PK with more than two participants: an animated background, and a title across the upper edge. */
 function VomoPkBackground({ form, children }: { form: keyof typeof forms; children: ReactNode }) {
   const { film, title, titleSize, size, filmSize } = forms[form]
   return (

@@ -9,7 +9,10 @@ interface Props {
   children: ReactNode
 }
 
-/** A small window over the room that the user can drag. When released, it moves to the left or right edge. */
+/**
+ * A small window over the room that the user can drag. When released, it returns to the edge where it first appeared,
+ * unless it was dragged all the way to the opposite edge.
+ */
 export function VomoPKDragWidget({ label, onTap, children }: Props) {
   /** Distance from the window's initial position, in pixels. */
   const [place, setPlace] = useState({ x: 0, y: 0 })
@@ -47,7 +50,7 @@ export function VomoPKDragWidget({ label, onTap, children }: Props) {
 
 /**
  * Returns the position where the released window comes to rest. Vertically that is between the title and the bottom
- * bar. Horizontally it is the start edge if the window was dragged that far, otherwise the end edge.
+ * bar. Horizontally it is the start edge if the window was dragged all the way there, otherwise the end edge.
  */
 function restingPlace(box: HTMLElement, { x, y }: { x: number; y: number }) {
   const room = box.offsetParent as HTMLElement

@@ -8,10 +8,14 @@ interface Props {
   blue: number
   /** Classes for size and position. */
   className: string
+  /** Adds the scores as numbers, and animations. Used while the PK is running. */
   isAnimated?: boolean
 }
 
-/** Returns the red share of the bar. It is limited, so that both colours stay visible. */
+/**
+ * Returns the red share of the bar, from 0.14 to 0.9, so that both colours stay visible. It is 0.5 while both scores
+ * are 0.
+ */
 const redShareOf = (red: number, blue: number): number =>
   red > 0 || blue > 0 ? clamp(red / (red + blue), 0.14, 0.9) : 0.5
 

@@ -2,7 +2,9 @@ import { pkResultDataProvider } from '#/services/room_manager/pk/pk_data'
 import { useWatch } from '#/state/use_state_object'
 import { PkResult } from './pk_result'
 
-/** The result of a PK that nobody has won. */
+/**
+ * Shows the result of a PK in which nobody has scored. After other PKs, `VomoPKWinnerLayer` shows the winner instead.
+ */
 export function VomoPKResultLayer({ roomId }: { roomId: string }) {
   const sides = useWatch(pkResultDataProvider(roomId))?.pkInfo?.pkMap
   if (!sides?.length) return null

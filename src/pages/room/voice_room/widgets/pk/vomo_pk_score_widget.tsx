@@ -11,8 +11,8 @@ interface Props {
   /** Score of the leader, whose bar is full. */
   maxScore: number
   /**
-   * A button to send the participant a gift. If it is missing, the PK has ended, and the first one is shown as the
-   * winner, unless their score is 0.
+   * A button to send the participant a gift, given only while the PK is running. Without it, this row is marked as the
+   * winner's if `rank` is 1 and the score isn't 0.
    */
   pickButton?: ReactNode
 }

@@ -3,7 +3,7 @@ import { VomoQueueWidget } from '#/pages/room/voice_room/widgets/gift_effect/vom
 import { roomGiftControllerProvider } from '#/services/room_manager/gift/room_gift_controller'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
-/** Plays a film with the name and avatar of the user who has won a PK. */
+/** Plays a full-screen animation with the name and avatar of the user who has won a PK. */
 export function VomoPKWinnerLayer({ roomId }: { roomId: string }) {
   const films = roomGiftControllerProvider(roomId)
   return (

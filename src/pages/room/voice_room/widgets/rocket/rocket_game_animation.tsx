@@ -9,7 +9,7 @@ interface Props {
   close: () => void
 }
 
-/** A banner about a rocket that was launched in some room. A tap leads to that room. */
+/** A banner about a rocket that was launched in some room. A tap asks the user whether to enter that room. */
 export function RocketGameAnimation({ rocket, close }: Props) {
   const enter = () => {
     const room = roomManagerProvider()

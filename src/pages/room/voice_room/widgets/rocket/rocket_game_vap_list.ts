@@ -5,7 +5,10 @@ import { RoomState } from '#/services/room_manager/room_state'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
 
-/** Adds a film to the room's queue for each rocket that is launched there. */
+/**
+ * Queues the full-screen animation of each rocket that is launched in the room. Skips rockets that are announced only
+ * in other countries, and those launched while the application is in the background.
+ */
 export class RocketGameVapList extends RoomState<void> {
   build(): void {
     this.onPush('RoomBigRocketPrizeEvent', RocketPush, ({ msg: rocket }) => {

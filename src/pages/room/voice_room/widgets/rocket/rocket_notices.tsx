@@ -7,7 +7,10 @@ import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle
 import { StateObject } from '#/state/state_object'
 import { retryImport } from '#/utils/wait'
 
-/** Shows a banner for each rocket that is launched in any room, whatever page is open. */
+/**
+ * Shows a banner for each rocket that is launched in any room, whatever page is open. Skips rockets that are announced
+ * only in other countries, and those launched while the application is in the background.
+ */
 export class RocketNotices extends StateObject<void> {
   build(): void {
     const lobby = longLinkGlobalLobbyHandlerProvider()

@@ -21,7 +21,10 @@ export function VomoChatRocketMsgItem({ roomId, message }: ChatItemProps) {
   )
 }
 
-/** Chat message: a rocket was launched, and these users won. The button congratulates the MVP. */
+/**
+ * Chat message: a rocket was launched. Names its MVP and the igniter, whose gift launched it. The button congratulates
+ * the MVP.
+ */
 export function VomoChatRocketPrizeMsgItem({ roomId, message }: ChatItemProps) {
   const rocket = RocketGameModel.fromJson(message.data)
   const mvp = rocket.winner(MVP)

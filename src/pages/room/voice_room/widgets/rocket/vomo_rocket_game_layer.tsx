@@ -5,7 +5,7 @@ import { useWatch } from '#/state/use_state_object'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { rocketGameVapListProvider } from './rocket_game_vap_list'
 
-/** Plays the film of a launched rocket, with the name and avatar of its MVP. */
+/** Plays the full-screen animation of a launched rocket, with the name and avatar of its MVP. */
 export function VomoRocketGameLayer({ roomId }: { roomId: string }) {
   useWatch(rocketGameVapListProvider(roomId))
   const films = roomGiftControllerProvider(roomId)

@@ -32,7 +32,7 @@ type Shared = { type: 'room' } | { type: 'party'; partyModel: GamePartyModel }
 
 const TAG = 'ShareConfirmAlterWidget'
 
-/** Asks the user to confirm an invitation, and sends it as a private message. */
+/** Asks the user to confirm an invitation to a room or a party, and sends it as a private message. */
 export const VomoShareConfirmAlterWidget = {
   show: (target: ShareTarget, shared: Shared): void =>
     void overlay.show((close) => <Confirmation target={target} shared={shared} close={close} />, {
@@ -101,6 +101,7 @@ const Party = ({ party }: { party: GamePartyModel }) => (
 
 /**
  * Creates the message with the room or the party. The room's password is removed, so that nobody learns it from there.
+ * Returns undefined if the room can't be loaded.
  */
 async function cardOf(shared: Shared): Promise<ImCustomMessageModel | undefined> {
   if (shared.type === 'party') return ImCustomMessageModel.of(ImCustomMessageType.shareParty, shared.partyModel)
@@ -109,8 +110,8 @@ async function cardOf(shared: Shared): Promise<ImCustomMessageModel | undefined>
 }
 
 /**
- * Sends the invitation and closes the dialogs. If it can't be sent, they stay open, so that the user can choose
- * somebody else.
+ * Sends the invitation and closes the dialogs. They stay open if the receiver doesn't accept messages, if that can't be
+ * checked, or if the server rejects the message. If sending fails otherwise, the chat opens with the failed message.
  */
 async function send(uid: number, shared: Shared): Promise<void> {
   if (!(await mayWriteTo(uid, { friendsAlways: false }))) return
@@ -118,7 +119,7 @@ async function send(uid: number, shared: Shared): Promise<void> {
   if (!card) return
   const sending = p2PChatNewMsgListProvider(`${uid}`).sendCustomMessage(card, tr('Share Party'))
   const message = await overlay.loadingWhile(sending, undefined, 'action').catch(() => ({ status: 'sending' }))
-  if (!message || !overlay.isShowing(TAG)) return // the dialog was closed together with its page
+  if (!message || !overlay.isShowing(TAG)) return // rejected, or the dialog was closed with its page
   overlay.dismissAll()
   if (shared.type === 'room') void P2PChatPage.show(`${uid}`)
   else if (message.status === 'sent') showCenterToast(tr('Invite sent'))

@@ -29,7 +29,9 @@ const inSheet = <T,>(sheet: (close: Close<T>) => ReactNode): OpenDialog<T> =>
     maskColor: 'transparent',
   })
 
-/** Lets the user invite a friend or a recent contact to the room that they are in. */
+/**
+ * Lets the user choose a friend or somebody from their recent chats, and invite them to the room that the user is in.
+ */
 export const RoomShareInvitationWidget = {
   show: (): void =>
     void inSheet(() => (
@@ -37,7 +39,7 @@ export const RoomShareInvitationWidget = {
     )),
 }
 
-/** Lets the user invite a friend or a recent contact to a party. */
+/** Lets the user choose a friend or somebody from their recent chats, and invite them to a party. */
 export const PartyShareInvitationWidget = {
   show: (partyModel: GamePartyModel): void =>
     void inSheet(() => (
@@ -45,7 +47,10 @@ export const PartyShareInvitationWidget = {
     )),
 }
 
-/** Lets the user choose the person whom a moment (a post) is addressed to. Resolves to that person's ID. */
+/**
+ * Lets the user choose who a new post is for: a friend or somebody from their recent chats. Resolves to that person's
+ * ID, or to undefined if the sheet is closed without a choice.
+ */
 export const VomoDynamicShareInvitationWidget = {
   show: (): OpenDialog<number> =>
     inSheet<number>((close) => <ShareInvitationSheet hasLink onPick={({ uid }) => close(uid)} />),

@@ -20,8 +20,8 @@ import { VomoNikeTextWidget } from '#/widgets/user/vomo_nike_text_widget'
 const invitedVisits = new WeakSet<object>()
 
 /**
- * Invites the user to take a seat, and later to follow the room. Runs once per visit, never for the owner, and waits
- * until the user isn't busy.
+ * Invites the user to take a seat after 5 seconds, and to follow the room 25 seconds later, unless they have done so.
+ * Both wait until the user isn't busy. Runs once per visit, and never for the owner.
  */
 export async function inviteToTakePart(roomId: string): Promise<void> {
   const stay = roomManagerProvider().state

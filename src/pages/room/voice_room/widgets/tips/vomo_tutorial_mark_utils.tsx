@@ -13,7 +13,7 @@ const find = (target: string) => document.querySelector(`[data-mark=${target}]`)
 
 /**
  * Starts the tutorial. It highlights the elements with `data-mark="roomInfo"`, "roomMore" and "seat" one after the
- * other.
+ * other. Once the user has finished or skipped it, it never starts again.
  */
 export const VomoTutorialMarkUtils = {
   showTutorial: () =>

@@ -3,8 +3,8 @@ import { RoomState } from '#/services/room_manager/room_state'
 import { clamp } from '#/utils/numbers'
 
 /**
- * Average response time of the server over the last five requests, in units of 10 ms and from 1 to 999. Null after
- * three failures in a row.
+ * Average response time of the server over the last five requests, in units of 10 ms and from 1 to 999. Null before the
+ * first response, and after three failures in a row.
  */
 export class RoomNetworkLatency extends RoomState<number | null> {
   #latest: readonly number[] = []

@@ -24,8 +24,8 @@ const looks = {
 } as const
 
 /**
- * The room's picture, title and ID. The icon for leaving at the end is only a picture: the page places the real button
- * above all layers.
+ * The room's picture, title and ID. The icon for leaving the room is only a picture: the room page places the real
+ * button above all layers.
  */
 export function VomoTitleArea({ roomId }: { roomId: string }) {
   const room = useWatch(roomInfoDataProvider(roomId)).value?.detailInfo

@@ -48,7 +48,8 @@ export function VomoVoiceRoomRankEntry({ roomId }: Props) {
 }
 
 /**
- * Alternates between the gifts of this week and the income of the room. A tap opens the ranking for the visible one.
+ * Alternates between the value of this week's gifts and the income of the room. A tap opens the ranking for the visible
+ * one.
  */
 const Ranks = ({ roomId, week, income }: Props & { week: number; income: number }) => (
   <div className={`${capsule} w-80 rounded-full`}>
