@@ -8,8 +8,9 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 import { loginSignal } from './state_manager/authentication_state'
 
 /**
- * Shows a loading view while a query runs. After 5 seconds the user can cancel it, which aborts the request. Returns
- * undefined if it is cancelled or fails. A toast explains the failure.
+ * Shows a loading view while a query runs, and returns its result. Returns undefined if the query fails, or if the user
+ * cancels it, which is possible after 5 seconds. Cancelling aborts the request only if `answer` is the promise of an
+ * endpoint itself.
  */
 export async function ask<T>(answer: Promise<T>, failure?: string): Promise<T | undefined> {
   try {
@@ -21,8 +22,8 @@ export async function ask<T>(answer: Promise<T>, failure?: string): Promise<T | 
 }
 
 /**
- * Returns the result of a request that must not be sent twice. If its response gets lost, `look` checks whether the
- * server has carried it out, and returns the result or false. If it returns false or fails, the error of the request is
+ * Returns the result of a request that must not be sent twice. If no response came, `look` checks whether the server
+ * has carried it out, and returns the result, or false if not. If `look` returns false or fails, the request's error is
  * thrown.
  */
 export async function confirmOutcome<T>(request: Promise<T>, look: () => Promise<T | false>): Promise<T> {
@@ -57,8 +58,8 @@ export async function createOrUpdate<M, T>(
 
 export interface ActOptions<T> {
   /**
-   * Text of the toast after success, which isn't shown if `next` is called. Without this text, there is a toast only if
-   * the user has dismissed the loading view or left the page. It says "Success".
+   * Text of the toast after success. There is no toast if `next` is called. Without this text, a toast says "Success",
+   * but only if the user has dismissed the loading view or left the page.
    */
   done?: string | ((result: NonNullable<T>) => string) | undefined
   /**
@@ -71,7 +72,10 @@ export interface ActOptions<T> {
    * page.
    */
   next?: ((result: NonNullable<T>) => unknown) | undefined
-  /** Text of the toast after a failure that the server hasn't explained. Not used if the server may have done it. */
+  /**
+   * Text of the toast after a failure that the server hasn't explained. If the phone is offline, or if the server may
+   * have carried out the action, the toast has a fixed text instead.
+   */
   failure?: string | undefined
 }
 
@@ -81,7 +85,7 @@ interface Action {
   readonly finished: Promise<boolean>
   succeed: (result: never) => void
 }
-/** Running actions by `what`: the latest of each. */
+/** The latest running action for each `what`, the first parameter of `act`. */
 const openActions = new Map<string, Action>()
 
 /**
@@ -92,8 +96,9 @@ const openActions = new Map<string, Action>()
  * While an action runs, a second call with equal values doesn't start it again, but gets its result. A call for the
  * same thing with other values waits until it has finished.
  *
- * Returns true if it was done. `work` returns `false` or `null` if it wasn't, and has then told the user why. If the
- * user signs out first, this rejects and shows nothing.
+ * Returns true if the action was done, and false after a failure, which a toast explains. If `work` returns `false` or
+ * `null`, the action counts as not done, and `work` itself must tell the user why. If the user signs out first, this
+ * rejects and shows nothing.
  */
 export async function act<A extends readonly unknown[], T>(
   what: string,

@@ -59,7 +59,7 @@ const found = (pageNum: number, searchKey: string | null = null) => ({ pageNum, 
 export const CommonApi = endpointGroup('CommonApi', {
   ...client,
 
-  /** Returns whether the user should install a newer version of the application. */
+  /** Returns whether there is a newer version of the application, and whether the user must install it. */
   getVersion: post('/api/app/version/get', () => publicParamProvider().future, data(VersionModel), 'repeatable'),
   getSupportedCountryList: get('/country-list/supported', noParameters, required(lenientList(CountryInfo))),
   getHotCountryList: get('/country-list/hot', noParameters, required(lenientList(CountryInfo))),
@@ -67,7 +67,7 @@ export const CommonApi = endpointGroup('CommonApi', {
   getSMSCode: post('/oauth2/sendSms', (request: GetSMSCodeRequest) => request, noResult),
   verifySMSCode: post('/oauth2/verify/code', (request: VerifyCodeRequest) => request, noResult),
 
-  /** Returns the address and the permission to upload one file. */
+  /** Returns the address and the credentials for uploading one file, or null if the request fails. */
   getUploadParam: withFallback(null, get('/api/resource/header-upload-param', noParameters, required(UploadParam))),
   getUploadParamList: withFallback(
     [],
@@ -112,7 +112,9 @@ export const CommonApi = endpointGroup('CommonApi', {
   getStrategyPushData: post('/api/strategyPush/getStrategyPush', ofStep, data(StrategyPushDataModel), 'repeatable'),
   strategyThrowAway: post('/api/strategyPush/throwAway', ofStep, success),
   pushClick: post('/api/statistics/pushClick', (uid: number, pushId: string) => ({ uid, pushId }), success),
-  /** Makes the server show the user's vehicle to everybody in the room. */
+  /**
+   * Makes the server announce the user's vehicle, an animated item, to everybody in the room. A failure is only logged.
+   */
   inRoomSendPropInfo: withFallback(undefined, get('/api/room/inRoom/sendPropInfo', ofRoom, noResult, 'once')),
   /** Makes the server write into the room's chat that the user has entered. */
   inRoomSendScreen: withFallback(undefined, get('/api/room/inRoom/sendScreen', ofRoom, noResult, 'once')),
@@ -131,7 +133,7 @@ export const CommonApi = endpointGroup('CommonApi', {
   ),
   getAristocracyPlaque: get('/api/aristocracy/plaque', noParameters, listOf(AristocracyPlaqueModel)),
   getAristocracyGiftInfo: get('/api/aristocracy/giveInfo', noParameters, required(AristocracyGiftInfoModel)),
-  /** Claims a noble title. */
+  /** Claims a celebrity title for the signed-in user. Each title has only one holder. */
   aristocracyGet: post('/api/aristocracy/get', (id: number) => ({ id }), success),
   aristocracyGive: post(
     '/api/aristocracy/give',

@@ -12,14 +12,17 @@ export const ConfigApi = endpointGroup('ConfigApi', {
     dataOr(text, ''),
     'repeatable',
   ),
-  /** Returns the games that users can play in a room. */
+  /**
+   * Returns the games and functions that are available in a room, each with its positions in the application. With an
+   * empty room id, returns those outside of rooms.
+   */
   getFunctionList2: get('/api/resource/function2', ofRoom, listOf(FunctionResourceModel)),
   getLongLinkUrl: get('/config/long-link-url', noParameters, required(text)),
 })
 
 /**
- * Reads a part of the remote configuration that is written in JSON. `read` gets null if there is none. Returns
- * `otherwise` if the request or `read` fails.
+ * Loads an entry of the remote configuration, parses it as JSON, and converts it with `read`, which gets null if there
+ * is no entry. Returns `otherwise` if any of this fails.
  */
 export async function readConfig<T>(configId: string, read: (json: any) => T, otherwise: T): Promise<T> {
   try {

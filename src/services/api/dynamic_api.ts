@@ -10,16 +10,16 @@ interface Place {
   latitude: number
 }
 interface Post extends Place {
-  /** Address of the uploaded picture or video. */
+  /** Address of the uploaded picture or video. Several addresses are separated by commas. */
   material: string
   address: string
-  /** Ids of the friends who are mentioned in the post. */
+  /** Ids of the friends to whom the post is addressed. */
   targets: readonly number[]
-  /** Visibility of the post. 1: everybody can see it. */
+  /** Visibility of the post. 0: only the users in `targets` can see it, 1: everybody can. */
   status: number
   type: number
 }
-/** Coordinates in the form that the signature needs, like 2.0. */
+/** Returns the coordinates in the form that the server signs: a whole number has a decimal, like 2.0. */
 const exact = ({ longitude, latitude }: Place) => ({ longitude: realJson(longitude), latitude: realJson(latitude) })
 const described = ({ material, longitude, latitude, address, targets, status, type }: Post) => ({
   material,
@@ -44,8 +44,9 @@ export const DynamicApi = endpointGroup('DynamicApi', {
       pageSize: number
       targetUid: number
       status: number
-      /** Start and end of the period, in the user's time zone. */
+      /** Start of the period in local time, like "2026-03-07 00:00:00". */
       startTime?: string
+      /** End of the period in local time. */
       endTime?: string
     }) => ({ ...of, startTime: writeTime(of.startTime ?? ''), endTime: writeTime(of.endTime ?? '') }),
     required(DynamicListModel),
@@ -55,7 +56,10 @@ export const DynamicApi = endpointGroup('DynamicApi', {
     (pageNum: number, pageSize: number, place: Place) => ({ pageNum, pageSize, ...at(place) }),
     required(DynamicListModel),
   ),
-  /** Returns the posts near a place. `range` is the distance in metres. */
+  /**
+   * Returns the posts near a place. `range` is the distance in metres. `mapType` 0: the user's own posts, 1: friends'
+   * posts.
+   */
   invitationGetMeOrFriend: get(
     '/invitation/getMeOfFriend',
     (range: number, place: Place, mapType: number) => ({ ...at(place), range, mapType }),
@@ -112,7 +116,7 @@ export const DynamicApi = endpointGroup('DynamicApi', {
     (id: number | null, isSignUp: boolean) => ({ id, isSignUp: isSignUp ? 1 : 2 }),
     success,
   ),
-  /** Hides all posts of an author from the signed-in user. */
+  /** Tells the server that the signed-in user isn't interested in the posts of an author. */
   invitationUninterested2: post(
     '/invitation2/uninterested',
     (authorUid: number) => ({ id: authorUid }),
@@ -134,8 +138,9 @@ export const DynamicApi = endpointGroup('DynamicApi', {
         /** Title of an activity; null for an ordinary post. */
         topic: string | null
         description: string | null
-        /** Start and end of an activity, in the user's time zone. */
+        /** Start of an activity in local time, like "2026-03-07 21:30:00". Empty for an ordinary post. */
         stime: string
+        /** End of an activity in local time. Empty for an ordinary post. */
         etime: string
       },
     ) => ({ ...post, ...exact(post), stime: writeTime(post.stime), etime: writeTime(post.etime) }),

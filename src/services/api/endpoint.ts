@@ -18,8 +18,8 @@ let request = async (_: ApiRequest): Promise<HttpReply> => {
 }
 
 /**
- * Called by the API client when it is loaded. This file can't import it: the client needs state objects which in turn
- * use endpoints, so the imports would form a circle.
+ * Sets the function that sends all requests. The API client calls this when it is loaded. An import of the client in
+ * this file would be circular, because the client needs state objects that use endpoints.
  */
 export const setApiClient = (client: typeof request) => {
   request = client
@@ -82,7 +82,9 @@ export function lenientList<F extends Field>(item: F): Kind<readonly ValueOf<F>[
   return { read: (json) => (Array.isArray(json) ? items.read(json) : []) }
 }
 
-/** Returns whether the code of the response is 200. */
+/**
+ * Returns true if the code of the response is 200. For most other codes, the request has already failed before this.
+ */
 export function success(body: unknown): boolean {
   return BaseServerResponse.fromJson(body).code === ReplyCode.success
 }
@@ -157,16 +159,21 @@ function endpoint<A extends unknown[], R>(
 }
 
 /**
- * Abort controllers by the promise that an endpoint has returned. Other promises aren't here, like the one for the
- * value of a state object: somebody else may wait for it, too.
+ * Abort controllers by the promise that an endpoint has returned. The `future` of a state object isn't a key here, so
+ * `cancelRequest` can't abort a request for which others wait, too.
  */
 const abortControllers = new WeakMap<Promise<unknown>, AbortController>()
 
-/** Aborts a request and its retries. `answer` must be the promise that the endpoint has returned. */
+/**
+ * Aborts a request and its retries. Does nothing unless `answer` is exactly the promise that the endpoint has returned.
+ */
 export const cancelRequest = (answer: Promise<unknown>): void =>
   abortControllers.get(answer)?.abort(new CancelledError())
 
-/** Aborts the request if it takes longer than this. `answer` must be the promise that the endpoint has returned. */
+/**
+ * Aborts a request, including its retries, if it takes longer than `milliseconds`. `answer` must be exactly the promise
+ * that the endpoint has returned.
+ */
 export function withTimeout<T>(milliseconds: number, answer: Promise<T>): Promise<T> {
   setTimeout(() => cancelRequest(answer), milliseconds)
   return answer
@@ -185,7 +192,7 @@ interface LoggedCall<A extends unknown[], R> {
 
 /**
  * Makes a call return `absent` after a failure, which is logged. It still rejects if it is cancelled. Don't use this
- * for requests in the `build` of a state object: the object would show `absent` as the server's value, and never retry.
+ * for requests in the `build` of a state object: `absent` would count as loaded, and the request wouldn't be retried.
  */
 export function withFallback<A extends unknown[], R, T>(
   absent: T,
@@ -207,7 +214,10 @@ export function withFallback<A extends unknown[], R, T>(
   return safe
 }
 
-/** Like `withFallback`, but also shows the failure as a toast. For actions of the user. */
+/**
+ * Makes a call return `absent` after a failure, which is logged and shown to the user. For requests that the user has
+ * caused. Like `withFallback`, it still rejects if it is cancelled.
+ */
 export function reportFailures<A extends unknown[], R, T>(absent: T, call: (...args: A) => Promise<R>, operation = '') {
   const telling = (...args: A) =>
     call(...args).catch((error) => {
@@ -217,7 +227,7 @@ export function reportFailures<A extends unknown[], R, T>(absent: T, call: (...a
   return withFallback(absent, telling, operation)
 }
 
-/** Declares a group of endpoints, and gives each the name that the log shows, like "RoomApi.upMic". */
+/** Returns the given endpoints. Those that log their failures get a name for the log, like "RoomApi.upMic". */
 export function endpointGroup<T extends Record<string, Function>>(name: string, calls: T): T {
   for (const [operation, call] of Object.entries(calls))
     if ('operation' in call) call.operation = `${name}.${call.operation || operation}`

@@ -31,9 +31,9 @@ interface Party {
   picUrl: string
   topic: string
   description: string
-  /** In minutes. */
+  /** Length of the party in minutes. */
   duration: number
-  /** In milliseconds since 1970. */
+  /** Start of the party in milliseconds since 1970. */
   beginTime: number
   tagIds: readonly number[]
 }
@@ -52,7 +52,10 @@ const firstHits = (keyword: string) => ({ keyword, pageNum: 1, pageSize: 20 })
 export const HomeApi = endpointGroup('HomeApi', {
   ...homeLists,
 
-  /** Returns parties by type. 1: running now, 2: new, 3: the user has set a reminder, 4: created by the user. */
+  /**
+   * Returns a page of parties. Type 1: running now, 2: upcoming, 3: the user has set a reminder, 4: created by the
+   * user.
+   */
   partyGameList: get(
     '/api/room/party/list',
     (type: number, pageNum: number) => ({ type, pageNum }),
@@ -71,7 +74,7 @@ export const HomeApi = endpointGroup('HomeApi', {
     data(GamePartyRankRequest),
   ),
   partyGameTagList: get('/api/room/party/tagList', noParameters, listOf(GamePartyTagModel)),
-  /** Returns whether the user may create a party. */
+  /** Returns true if the user may create a party. Otherwise it rejects, and the user sees the server's reason. */
   partyPreCheck: post('/api/room/party/preCheck', () => ({}), success, 'repeatable'),
   partyCreate: post('/api/room/party/create', described, success),
   editParty: post(
@@ -80,7 +83,7 @@ export const HomeApi = endpointGroup('HomeApi', {
     success,
     'repeatable',
   ),
-  /** Type 1 sets a reminder, 2 removes it. */
+  /** Sets a reminder for a party (type 1) or removes it (type 2). Returns the updated party. */
   partySubscribe: post(
     '/api/room/party/subscribe',
     (partyId: number, type: number) => ({ partyId, type }),
@@ -103,8 +106,8 @@ export const HomeApi = endpointGroup('HomeApi', {
   luckyWheelStar: reportFailures(false, post('/api/wheel/startLuckyWheel', ofWheel, success)),
 
   clearRoomMsg: post('/api/room/clean', ofRoom, success),
-  /** Returns how many gifts may fly across the screen at once, as a text. */
+  /** Returns how many copies of a gift may fly to a seat, as a text. Empty or "0": no limit. */
   getSendGiftMaxNum: () => ConfigApi.getConfigId('send_gif_max_num'),
-  /** Returns the gifts that a new user can claim. */
+  /** Returns the gifts that a new user can claim, or null if there are none. */
   getNewUserRewardPack: get('/api/reward/pack/get', noParameters, data(GiftPackageUserModel)),
 })

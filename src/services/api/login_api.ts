@@ -12,12 +12,12 @@ import { SpUtil } from '#/utils/sp_util'
 import { endpointGroup, noResult, post, required } from './endpoint'
 
 export interface Account {
-  /** The phone number, or the token of another service. */
+  /** The phone number, or the token from a third-party sign-in. */
   code: string
   loginType: LoginType
   areaCode?: string
   countryCode?: string
-  /** Encrypted by `CryptUtil`. */
+  /** Password, encrypted by `CryptUtil`. */
   passwd?: string
   smsCode?: string
 }
@@ -39,7 +39,9 @@ async function attribution(): Promise<object> {
 }
 
 export const LoginApi = endpointGroup('LoginApi', {
-  /** Signs the user in. Also sends data about the phone, whose country is used if the user hasn't chosen one. */
+  /**
+   * Signs the user in. Also sends data about the phone. If `countryCode` is empty, the country of the phone is sent.
+   */
   login: post(
     '/oauth2/login',
     async ({ countryCode = '', ...account }: Account) => ({
@@ -58,7 +60,7 @@ export const LoginApi = endpointGroup('LoginApi', {
     required(LoginResponse),
     'repeatable',
   ),
-  /** Binds a phone number to the account. The password is encrypted by `CryptUtil`, or empty. */
+  /** Binds a phone number to the account. `passwd` is encrypted by `CryptUtil`; if it is empty, no password is set. */
   bindAccount: post(
     '/oauth2/replacement/phone',
     (passwd: string, phone: string, areaCode: string) => ({ passwd, areaCode, phone }),

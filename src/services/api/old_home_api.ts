@@ -12,9 +12,9 @@ export const OldHomeApi = endpointGroup('OldHomeApi', {
   getHomeOfficial: get('/invitation2/official', firstHundred, data(OfficialListModel)),
   getHomeSignUp: get('/invitation2/getSignUp', firstHundred, data(DynamicListModel)),
   getHomeUserRank: get('/api/user/getUserRank', noParameters, data(UserRankModel)),
-  /** Returns the days on which there are posts. The month is written like "2024-03". */
+  /** Returns the days of a month on which there are posts. `dayStr` is the month, like "2024-03". */
   getDayList: get('/invitation2/getDayList', (dayStr: string) => ({ dayStr }), data(lenientList(text))),
-  /** Returns the posts of a day, which is written like "2024-03-05 00:00:00". */
+  /** Returns up to 100 posts of a day, which is written like "2024-03-05 00:00:00". */
   getInvitationByDay: get(
     '/invitation2/getInvitationByDay',
     (day: string) => ({ ...firstHundred(), day }),

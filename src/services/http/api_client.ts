@@ -27,7 +27,10 @@ const stages = [
 ]
 const send = buildPipeline(stages, transport)
 
-/** Sends a request to the REST API, without query parameters that are null. Signing out aborts it. */
+/**
+ * Sends a request to the REST API. Query parameters that are null or undefined are left out. The request is aborted
+ * when the user signs in or out.
+ */
 export function request({
   query,
   body = null,

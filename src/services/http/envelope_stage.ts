@@ -7,8 +7,8 @@ import { ReplyCode } from './reply_code'
 const codesForCaller = [4054, ReplyCode.giftNotice, ReplyCode.playerTaken]
 
 /**
- * Throws an `HttpError` if the code in the response's body isn't 200, and shows the server's reason to the user. It
- * isn't shown to a user who has signed out since the request was sent.
+ * Throws an `HttpError` if the code in the response's body is neither 200 nor one that the caller handles. Also shows
+ * the server's reason, unless a web page made the request, or the user has signed out since it was sent.
  */
 export const envelopeStage: Stage = async (request, next) => {
   const uid = authenticationUIDProvider().value

@@ -1,8 +1,8 @@
 import { HttpError, type Stage } from './http_client'
 
 /**
- * After a connection error, looks up the server's address by public name servers, since the phone's own may have
- * failed. This request still fails, but its retry and all later ones use the address.
+ * After a connection error other than a timeout, looks up the server by public DNS servers, since the phone's own DNS
+ * may have failed. This request still fails, but later ones use the address that was found. Has no effect in browsers.
  */
 export const hostFallbackStage: Stage = async (request, next) => {
   try {

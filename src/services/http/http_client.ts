@@ -5,8 +5,9 @@ import { toJson } from './real_json'
 import { isKnownCode } from './reply_code'
 
 /**
- * Whether the application may retry a request. The web view itself resends one if a reused connection breaks before the
- * response. The server recognises such a copy by its signature, which is the same.
+ * Whether the application may send a request again after a failure. Even with `'once'`, the web view resends a request
+ * if a reused connection breaks before the response. The server recognises the copy by its signature, which is the
+ * same.
  */
 export type Sending = 'once' | 'repeatable'
 
@@ -24,7 +25,7 @@ export interface HttpRequest {
   readonly isRetry: boolean
   /** Cancels the request and its retries. */
   readonly signal: AbortSignal
-  /** True if a web page that runs inside the application has asked for it. That page shows errors itself. */
+  /** True for a request by a web page that runs inside the application. That page shows errors itself. */
   readonly isFromWebPage: boolean
 }
 
@@ -51,7 +52,8 @@ export class HttpError extends Error {
   }
 
   /**
-   * True if the API didn't respond. `reply` can be set all the same, for example to the login page of a Wi-Fi network.
+   * True if there was no response, or one with status 200 that isn't from the API, like the login page of a Wi-Fi
+   * network.
    */
   get isUnanswered(): boolean {
     return !this.reply || (this.reply.status === 200 && this.code === undefined)
@@ -77,8 +79,8 @@ export class HttpError extends Error {
 export class OfflineError extends HttpError {}
 
 /**
- * Thrown when a request that must not be sent twice, like a payment, got no response. The server may have carried it
- * out, or may still do so.
+ * Thrown when a request that must not be sent twice, like a payment, got no response from the server. The server may
+ * have carried it out, or may still do so.
  */
 export class UnknownOutcomeError extends HttpError {
   constructor(readonly failure: HttpError) {
@@ -87,8 +89,8 @@ export class UnknownOutcomeError extends HttpError {
 }
 
 /**
- * Turns an `UnknownOutcomeError` into the plain failure, after which the user is told to try again. Only for requests
- * that weren't carried out, or that do no harm when they are carried out twice.
+ * Returns the plain failure inside an `UnknownOutcomeError`, so that the user is told to try again. Only for requests
+ * that weren't carried out, or that do no harm when they are carried out twice. Returns other errors unchanged.
  */
 export const safeToRepeat = (error: unknown) => (error instanceof UnknownOutcomeError ? error.failure : error)
 

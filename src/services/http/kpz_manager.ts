@@ -4,18 +4,20 @@ import { readConfig } from '#/services/api/config_api'
 import { authenticationUIDProvider, isMe } from '#/services/state_manager/authentication_state'
 import { Logger } from '#/utils/logger/logger'
 
-/** Delay between finding an address and reporting it to the server, in milliseconds. */
+/** Delay between finding a server's IP address and reporting it to the server, in milliseconds. */
 const REPORT_AFTER = 20_000
-/** Delay between finding an address and uploading the log, in milliseconds. */
+/** Delay between finding a server's IP address and uploading the log, in milliseconds. */
 const LOG_AFTER = 120_000
 const LOGS_A_DAY = 2
 
-/** Looks up servers by public name servers if the phone's own name service fails. */
+/** Finds the IP address of a server by public DNS servers, for when the phone's own DNS fails. */
 export class KPZManager {
   #isReporting = false
   readonly #resolvedHosts = new Set<string>()
 
-  /** Loads whether this phone reports the addresses that it finds. The server chooses some users for that. */
+  /**
+   * Loads whether this user's phone reports the IP addresses that it finds. The remote configuration lists such users.
+   */
   async loadConfig(): Promise<void> {
     const isChosen = (config: { type?: string; uids?: (number | string)[] } | null) =>
       (config?.type ?? 'part') === 'part' && !!config?.uids?.some((uid) => isMe(Number(uid)))
@@ -23,8 +25,8 @@ export class KPZManager {
   }
 
   /**
-   * Looks up the host of a URL. Further requests use the address until the application ends. Each host is looked up
-   * once, but again after a failure.
+   * Looks up the IP address of a URL's host, which later requests use until the application ends. Does nothing if that
+   * has succeeded before or is in progress. Never rejects: after a failure, the next call tries again.
    */
   async resolveIpWithHost(url: string): Promise<void> {
     const host = new URL(url).hostname

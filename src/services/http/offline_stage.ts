@@ -3,7 +3,9 @@ import { tr } from '#/utils/translate'
 import { showToast } from '#/widgets/vomo_toast'
 import { OfflineError, type Stage } from './http_client'
 
-/** Paths of background requests that are retried until they succeed. Their failure is never shown to the user. */
+/**
+ * Paths of background requests that are retried until they succeed. No toast appears if they fail without a network.
+ */
 const silent = ['/config/long-link-url', '/api/room/mic/list/info']
 
 /** A request within this time after a touch or key press was probably caused by the user. In milliseconds. */
@@ -17,9 +19,8 @@ for (const type of ['pointerdown', 'keydown', 'visibilitychange'])
   globalThis.addEventListener?.(type, recordTouch, true)
 
 /**
- * Rejects requests at once while the phone has no network. A toast says so if the user has just touched the screen.
- * Without a touch, the application is loading by itself: it does so when the user returns, often before the network is
- * back.
+ * Rejects requests at once while the phone has no network. A toast says so only if the user has touched the screen or
+ * pressed a key in the last 5 seconds. Otherwise the application is loading by itself, which isn't worth a toast.
  */
 export const offlineStage: Stage = async (request, next) => {
   if (hasNetworkProvider().state) {

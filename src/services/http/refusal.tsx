@@ -11,10 +11,15 @@ import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
 import { showBottomToast, showCenterToast, showToast } from '#/widgets/vomo_toast'
 import { isSessionExpired, ReplyCode } from './reply_code'
 
-/** Paths of purchases. If the user has too few coins, these also show the text "Insufficient coins". */
+/**
+ * Paths of purchases. If the user has too few coins, a second toast with "Insufficient coins" appears at the bottom.
+ */
 const purchases = ['/api/shop/prop/purchaseOnSaleProp', '/api/aristocracy/buy', '/api/redPacket/push']
 
-/** Shows why the server refused a request: as a dialog or a toast, depending on the code. */
+/**
+ * Shows why the server refused a request: as a dialog or a toast, depending on the code. Shows nothing for `kickedOut`,
+ * which the room explains itself, or while a dialog for the same code is open.
+ */
 export function showRefusal(code: number, message: string, path: string): void {
   const tag = `general_dialog${code}`
   if (code === ReplyCode.kickedOut || overlay.isShowing(tag)) return // the room shows its own message for `kickedOut`
@@ -42,7 +47,7 @@ interface Dialog {
   permanent?: boolean
 }
 
-/** Shows that the login is no longer valid. The user confirms this, and is then signed out. */
+/** Leaves the room, and shows that the login is no longer valid. When the user confirms this, they are signed out. */
 function askForLogin(dialog: Dialog & { desc: string }): void {
   void roomManagerProvider().yieldRoom() // otherwise the room would still hear the user through this phone
   VomoGeneralDialog.show({
@@ -54,7 +59,7 @@ function askForLogin(dialog: Dialog & { desc: string }): void {
   })
 }
 
-/** Names of the banned thing, by `blackType`. */
+/** Words for what is banned, by `blackType`. They complete the text "This {} was banned". */
 const banned = ['user', 'user', 'device', 'ip'] as const
 
 /** Shows a dialog about a ban of the user, their phone or their IP address, or of the owner of a room. */

@@ -11,7 +11,7 @@ export const ReplyCode = {
   playerTaken: 4062,
   /** The user has too few coins. */
   fewCoins: 10003,
-  /** The gift wasn't sent. The response has a message, which is shown in a dialog. */
+  /** The gift wasn't sent. The caller shows the response's message in a dialog. */
   giftNotice: 10203,
 } as const
 

@@ -5,8 +5,8 @@ import { HttpError, OfflineError, type Stage, UnknownOutcomeError } from './http
 const DELAYS = [100, 500]
 
 /**
- * Retries a request up to two times after a temporary error. A request with `sending: 'once'` is never retried, because
- * the server may have received it although no response came.
+ * Retries a request up to two times after a temporary error. A request with `sending: 'once'` is never retried: without
+ * a response from the server, it fails with an `UnknownOutcomeError`, because it may have been carried out.
  */
 export const retryStage: Stage = async (request, next) => {
   for (let retries = 0; ; retries++) {
@@ -22,6 +22,9 @@ export const retryStage: Stage = async (request, next) => {
   }
 }
 
-/** True if the response is from the server itself. A gateway may fail after it has passed the request on. */
+/**
+ * True if the server itself has responded, not a gateway in front of it. A gateway can report an error although the
+ * server has carried out the request.
+ */
 const isFromServer = ({ isUnanswered, reply }: HttpError) =>
   !isUnanswered && reply!.status < 504 && ![408, 499, 502].includes(reply!.status)

@@ -23,14 +23,13 @@ export function generateSign(parameters: Readonly<Record<string, unknown>>): str
   return bytesToHex(md5(utf8ToBytes(text.replace(/[^\p{L}\p{N}]/gu, ''))))
 }
 
-/** Difference between two clocks that the server accepts, in milliseconds. */
+/** Largest difference between the time in a request and the server's clock that the server accepts, in milliseconds. */
 const TOLERANCE = 60_000
 
 let last = 0
 /**
  * Returns the server's time, but never the same value twice: the server would take two requests with the same signature
- * for one. After a slow response our estimate of that time can go back a little. Then this counts on from the last
- * value.
+ * for one. If the estimated time is up to a minute behind the last value, this returns the last value plus 1.
  */
 function nextTimestamp(): number {
   const now = serverNow()
@@ -40,7 +39,7 @@ function nextTimestamp(): number {
 
 /**
  * Signs each request. The signature includes the server's time, which is learned from the header `v` of responses. If a
- * response shows that our estimate was wrong, a rejected request is sent a second time, with the right time.
+ * request was rejected and the estimated time was wrong by more than a minute, it is sent again with the right time.
  */
 export const signingStage: Stage = async (request, next) => {
   const parameters = JSON.parse(JSON.stringify((request.method === 'GET' ? request.query : request.body) ?? {}))

@@ -10,12 +10,15 @@ import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 
 export const askParty = (partyId: number) => ask(loadParty(partyId))
 
-/** Opens the page about a party, unless the party can't be loaded. */
+/** Loads a party and opens its page. If loading fails, nothing opens, and a toast explains the failure. */
 export async function showParty({ partyId }: GamePartyModel): Promise<void> {
   if (await askParty(partyId)) void router.push(GamePartyDetialPageRoute({ partyId }))
 }
 
-/** Enters the room of a party if it is running. Otherwise opens the page about the party. */
+/**
+ * Loads a party. Then enters its room if the party is running, or opens the page about it if not. If loading fails,
+ * nothing opens, and a toast explains the failure.
+ */
 export async function openParty({ partyId }: GamePartyModel): Promise<void> {
   const now = await askParty(partyId)
   if (now?.isLive) joinParty(now)
@@ -25,7 +28,10 @@ export async function openParty({ partyId }: GamePartyModel): Promise<void> {
 export const joinParty = ({ roomId, uid: fromUid }: GamePartyModel) =>
   void roomManagerProvider().tryEnterRoom(roomId, { fromUid })
 
-/** Sets a reminder for a party, or removes it after a confirmation. Returns whether that was done. */
+/**
+ * Sets a reminder for a party. If the user has one already, removes it after a confirmation. Returns whether that was
+ * done.
+ */
 export async function remindOfParty({ partyId, isSubscribe }: GamePartyModel): Promise<boolean> {
   const isSure =
     !isSubscribe || (await VomoGeneralDialog.ask({ headline: tr('Sure to cancel reminder of this party?') }))

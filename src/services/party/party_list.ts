@@ -6,10 +6,12 @@ import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle
 import { Notifier } from '#/state/notifier'
 import { serverNow } from '#/utils/server_clock'
 
-/** The party that the server has sent last. All lists of parties listen to this and update their own copy. */
+/** The party that was loaded or changed last. Lists and pages with parties listen to this and update their own copy. */
 export const latestPartyUpdate = new Notifier<GamePartyModel | null>(null)
 
-/** Loads the current state of a party, and updates it in all lists. */
+/**
+ * Loads the current state of a party, and updates it wherever it is shown. Returns null if the server sends no data.
+ */
 export async function loadParty(partyId: number): Promise<GamePartyModel | null> {
   const party = await HomeApi.partyDetail(partyId)
   if (party) latestPartyUpdate.state = party
@@ -19,13 +21,16 @@ export async function loadParty(partyId: number): Promise<GamePartyModel | null>
 interface CheckOptions {
   /** Called when loading a party fails. It should call `request` once the server can be reached again. */
   retryOnReconnect: (error: unknown, request: () => void) => void
-  /** Delay after a party begins or ends, in milliseconds. Before that, the server may return the old state. */
+  /**
+   * Delay between the start or end of a party and loading it again, in milliseconds. Before that, the server may still
+   * return the old state.
+   */
   slack?: number
 }
 
 /**
- * Returns a function to call every second. It loads the parties again that have begun or ended since the last call. It
- * does nothing in the background or without a network, and catches up afterwards.
+ * Returns a function that must be called every second. It loads each party again that has begun or ended since the last
+ * call. It does nothing in the background or without a network, and catches up afterwards.
  */
 export function partyCheck(
   parties: () => readonly GamePartyModel[],
@@ -42,10 +47,13 @@ export function partyCheck(
   }
 }
 
-/** Maximum random delay in milliseconds. Without it, all phones would send the request in the same second. */
+/**
+ * Longest random delay before a party that has begun or ended is loaded again, in milliseconds. Without the delay, all
+ * phones would send this request in the same second.
+ */
 const SPREAD = 4000
 
-/** A list of parties. It updates each party when it begins or ends. */
+/** A list of parties. It loads a party again when that party begins or ends. */
 export abstract class PartyList extends FreshList<GamePartyModel> {
   protected override readonly pageSize = 10
 

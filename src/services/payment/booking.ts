@@ -5,26 +5,26 @@ import { loginSignal } from '#/services/state_manager/authentication_state'
 import { wait, waitUnlessAborted } from '#/utils/wait'
 import { retryUntilAnswered } from './retry_until_answered'
 
-/** The properties of an order by which we find it on the user's bill. */
+/** The properties by which an order is found on the user's bill, the server's list of all changes to their balance. */
 export interface Goods {
   currency: number
   amount: number
   /**
    * Returns a text that changes when the order is booked, like the date until which the user owns the goods. Returns
-   * undefined if it might not change, for example because they own them forever.
+   * undefined if it might not change, for example because they own the goods forever.
    */
   held?: (() => Promise<string | undefined>) | undefined
 }
 
-/** The state before an order: ids of the newest lines of the bill, and the text from `held`. */
+/** What is known before an order is sent: ids of the newest lines of the bill, and the text from `held`. */
 export class Before extends record('Before', { lines: list(text), held: opt(text) }) {}
 
-/** Time that an order waits for the bill, in milliseconds. */
+/** Maximum time that loading the bill may delay an order, in milliseconds. */
 const MAX_WAIT = 3000
 
 /**
- * Loads the bill before an order is sent. Returns null if that takes longer than 3 seconds or fails. The order is sent
- * all the same, but if its response gets lost, we can't find out whether it was booked.
+ * Loads the bill before an order is sent. Returns null if that takes longer than 3 seconds or fails. The order is still
+ * sent then, but if its response gets lost, we can't find out whether it was booked.
  */
 export async function recordStateBefore({ currency, held }: Goods): Promise<Before | null> {
   const login = loginSignal()
@@ -40,7 +40,10 @@ export async function recordStateBefore({ currency, held }: Goods): Promise<Befo
 /** Maximum number of pages of the bill to read. There can be many new lines: each gift of a combo has its own. */
 const PAGES = 25
 
-/** Returns the lines that are new on the bill. Throws if some can't be read, because the order may be one of them. */
+/**
+ * Returns the lines that were added to the bill since `before` was recorded. Throws if a line can't be read or the bill
+ * has too many new pages, because the order may be in the missing part.
+ */
 async function linesSince({ lines: known }: Before, currency: number) {
   const lines = []
   for (let page = 1; page <= PAGES; page++) {
@@ -54,21 +57,27 @@ async function linesSince({ lines: known }: Before, currency: number) {
 }
 
 /**
- * Returns whether an order was booked. A new line with its price isn't enough, since something else may have cost the
- * same. The text from `held` must have changed, too. That alone isn't enough either: it may be a present from another
- * user.
+ * Returns whether an order was booked: the bill has a new line with its price, and the text from `held`, if there is
+ * one, has changed. Both are checked, because another purchase may have the same price, and a present may change the
+ * text.
  */
 async function isBooked({ currency, amount, held }: Goods, before: Before): Promise<boolean> {
   const [lines, now = null] = await Promise.all([linesSince(before, currency), held?.()])
-  const isPaid = lines.some((line) => line.amount === -amount && !line.giftId) // a gift is no order
+  const isPaid = lines.some((line) => line.amount === -amount && !line.giftId) // gifts are on the bill, too, but are never such an order
   return isPaid && (now === null || now !== before.held)
 }
 
-/** Delays before each check whether an order was booked, in milliseconds. The server may need up to two minutes. */
+/**
+ * Delays before each check whether an order was booked, in milliseconds. The server may need up to two minutes to book
+ * it.
+ */
 export const LONG_CHECK_DELAYS = [0, 700, 1400, 3000, 5000, 10_000, 20_000, 30_000, 50_000]
 export const SHORT_CHECK_DELAYS = LONG_CHECK_DELAYS.slice(0, 3)
 
-/** Looks for an order on the bill, after each of the delays. Returns undefined if the bill can't be read. */
+/**
+ * Checks the bill after each of the delays, until the order is there. Returns false if it is missing even in the last
+ * check, and undefined if the bill can't be read.
+ */
 export async function wasBooked(goods: Goods, before: Before, pauses: readonly number[]): Promise<boolean | undefined> {
   const login = loginSignal()
   const look = () =>

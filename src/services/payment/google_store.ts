@@ -5,7 +5,10 @@ import type { PhoneStore } from './phone_store'
 const productType = PURCHASE_TYPE.INAPP
 const PURCHASED = '1'
 
-/** Returns the outcome for an error of the plug-in. After other errors (undefined), the user may have paid. */
+/**
+ * Returns what an error of the plug-in means: the payment is pending, or the user has cancelled it. Returns undefined
+ * for any other error: the user may have paid.
+ */
 function outcomeOf({ message, code }: Error & { code?: string }): 'pending' | 'canceled' | undefined {
   if (message === 'Purchase is pending') return 'pending'
   return code === 'USER_CANCELED' ? 'canceled' : undefined

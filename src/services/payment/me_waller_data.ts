@@ -2,7 +2,10 @@ import type { UserPurseModel } from '#/model/me/purse'
 import { UserApi } from '#/services/api/user_api'
 import { AsyncStateObject, MissingDataError } from '#/state/state_object'
 
-/** The user's balances. Only the server knows them: call `refresh` after everything that spends or earns. */
+/**
+ * The balances of the signed-in user. They aren't updated automatically: call `refresh` after everything that spends or
+ * earns.
+ */
 export class MeWallerData extends AsyncStateObject<UserPurseModel> {
   async build(): Promise<UserPurseModel> {
     const purse = await UserApi.getUserPurse()

@@ -27,7 +27,10 @@ export async function rateNow(currency: number): Promise<number | undefined> {
   return proportion?.current
 }
 
-/** Exchanges diamonds for whole dollars. `rate` is the one that the user has seen. Returns whether it was done. */
+/**
+ * Exchanges diamonds for whole dollars. `rate` is the one that the user has seen: if it has changed, a toast says so
+ * and nothing is exchanged. Returns whether it was done.
+ */
 export const diamondsToUsd = (usdNum: number, rate: number): Promise<boolean> =>
   pay('dollars', [new CoinToUsdRes({ currencyType: DigitalCurrency.diamonds, usdNum })], UserApi.coinToUsd, {
     currency: DigitalCurrency.diamonds,

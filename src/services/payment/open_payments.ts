@@ -9,7 +9,7 @@ import { Before } from './booking'
 /** A payment that is running, or whose outcome is unknown. */
 export class OpenPayment extends record('OpenPayment', {
   what: text,
-  /** The payment counts as open until this time of the server, in milliseconds. */
+  /** The payment counts as open until this server time, in milliseconds since 1970. */
   until: int,
   before: opt(Before),
 }) {}
@@ -30,13 +30,16 @@ export class OpenPayments extends AsyncStateObject<readonly OpenPayment[]> {
     return (await SpUtil.getRecord(this.#name, list(OpenPayment))) ?? []
   }
 
-  /** Returns the stored payment with the same content, if it is still open. */
+  /** Returns the payment with an equal `what`, if it is still open. */
   async find(what: unknown): Promise<OpenPayment | undefined> {
     const payments = await this.future
     return payments.find((payment) => payment.what === JSON.stringify(what) && payment.until > serverNow())
   }
 
-  /** Runs `pay`. The payment counts as open until that ends, but at most for `time` milliseconds. */
+  /**
+   * Runs `pay`. The payment counts as open until that ends, but at most for `time` milliseconds. `what` identifies the
+   * payment, and `before` is stored with it.
+   */
   async make<T>(what: unknown, time: number, pay: () => Promise<T>, before: Before | null = null): Promise<T> {
     const login = loginSignal()
     const payment = new OpenPayment({ what: JSON.stringify(what), until: serverNow() + time, before })
@@ -54,8 +57,8 @@ export class OpenPayments extends AsyncStateObject<readonly OpenPayment[]> {
   }
 
   /**
-   * Lets the user make the same payment again. If the outcome is unknown, it stays stored and is open again after a
-   * restart: requests can fail just because the user is reloading the page, some seconds before the page is gone.
+   * Lets the user make the same payment again. If its outcome is unknown, it stays in the storage, and counts as open
+   * again after a restart: the request may have failed only because the user is reloading the page.
    */
   close(payment: OpenPayment, hasOutcome = true): void {
     const others = this.value!.filter((other) => other !== payment)

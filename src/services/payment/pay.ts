@@ -12,7 +12,9 @@ import { type OpenPayment, openPaymentsProvider } from './open_payments'
 type Kind = 'order' | 'recharge'
 const running = new Map<Kind, AbortSignal>()
 
-/** Runs a payment. If another one of the same kind is running, shows a toast and returns false. */
+/**
+ * Runs a payment and returns its result. If another one of the same kind is running, shows a toast and returns false.
+ */
 export async function payAlone(kind: Kind, payment: () => Promise<boolean>): Promise<boolean> {
   const login = loginSignal()
   if (running.get(kind) === login) return refuse(tr('In payment'))
@@ -25,14 +27,17 @@ export async function payAlone(kind: Kind, payment: () => Promise<boolean>): Pro
 }
 
 interface Price extends Goods {
-  /** Loads the current price, and updates it on the screen. The order is refused if it isn't `amount` any more. */
+  /**
+   * Loads the current price, and updates it on the screen. If it differs from `amount`, the order isn't sent, and a
+   * toast says that the price has changed.
+   */
   ask?: (() => Promise<number | undefined>) | undefined
 }
 
 /**
- * Places an order once, at the price that the user has seen, and shows the outcome. `what` and `given` identify the
- * order: after a restart, the same one isn't placed again while the server may still book the first. `send` returns
- * false if the server has refused it. Returns whether the order was booked.
+ * Sends an order at the price that the user has seen, and shows the outcome. `what` and `given` identify the order:
+ * after a restart with an unknown outcome, the same one isn't sent again for two minutes. `send` returns false if the
+ * server has refused the order. Returns whether it was booked.
  */
 export function pay<A extends readonly unknown[]>(
   what: string,
@@ -48,7 +53,9 @@ export function pay<A extends readonly unknown[]>(
   })
 }
 
-/** Shows the outcome of an order that was in flight before a restart. Returns whether it was booked. */
+/**
+ * Checks an order that was in flight before a restart, and shows the outcome in a toast. Returns whether it was booked.
+ */
 async function reportEarlierPayment(earlier: OpenPayment, goods: Goods): Promise<boolean> {
   const login = loginSignal()
   const isBooked = earlier.before && (await ask(wasBooked(goods, earlier.before, [0])))

@@ -17,7 +17,10 @@ import { retryUntilAnswered } from './retry_until_answered'
 
 const [FOR_USERS, FOR_AGENTS] = [1, 4]
 const FAILED = 'payment_purchase_failed'
-/** Delays before each check for new coins, in milliseconds. The server adds them when the store has informed it. */
+/**
+ * Delays before each check for newly bought coins, in milliseconds. The server adds them after a message from the
+ * store.
+ */
 const COIN_CHECK_DELAYS = [500, 1500, 3000]
 
 /** The packages of coins that the user can buy with money in the phone's store. */
@@ -29,7 +32,7 @@ export class Payment extends AsyncStateObject<readonly ProductInfoModel[]> {
     return listOf(FOR_USERS, store)
   }
 
-  /** Returns the packages, and loads them again if there are none yet. */
+  /** Returns the packages of coins. If there are none yet, loads them again. */
   refreshList(): Promise<readonly ProductInfoModel[]> {
     if (!this.state.isLoading && !this.value?.length) this.invalidate()
     return this.future
@@ -39,7 +42,10 @@ export class Payment extends AsyncStateObject<readonly ProductInfoModel[]> {
     return listOf(FOR_AGENTS, await phoneStore())
   }
 
-  /** Lets the user buy a package. Returns whether they have paid. A toast shows every outcome. */
+  /**
+   * Lets the user buy a package of coins. Returns true if they have paid, and false also if the payment is still
+   * pending.
+   */
   buyConsumable(productId: string, countryRechargeChannelConfigId = ''): Promise<boolean> {
     return this.keepAliveDuring(payAlone('recharge', () => buy(productId, countryRechargeChannelConfigId)))
   }
@@ -73,7 +79,10 @@ async function buy(productId: string, countryRechargeChannelConfigId: string): P
   return act(`recharge ${order}`, [], work, { done: tr('Successful payment'), failure })
 }
 
-/** Waits for a pending payment. The user pays outside of the application, so this checks when they come back. */
+/**
+ * Checks a pending payment each time the user returns to the application, since they pay outside of it. When they have
+ * paid, shows a toast and reloads the balance.
+ */
 function awaitPayment(store: PhoneStore, order: string, before: number | undefined): void {
   const login = loginSignal()
   const close = lifecycleStateProvider().listen(async (state) => {
@@ -97,7 +106,10 @@ async function createOrder(store: PhoneStore, productId: string, countryRecharge
   return order
 }
 
-/** Opens the store's payment. If its result gets lost, the open purchases show whether the user has paid. */
+/**
+ * Opens the payment dialog of the store. If its result gets lost, the store's list of paid purchases shows whether the
+ * user has paid.
+ */
 async function purchase(store: PhoneStore, productId: string, order: string) {
   try {
     return await store.buy(productId, order)
@@ -108,7 +120,10 @@ async function purchase(store: PhoneStore, productId: string, order: string) {
   }
 }
 
-/** Finishes all paid purchases. If that fails, it is tried again before the next purchase and at the next start. */
+/**
+ * Finishes all paid purchases, so that the store sells the same packages again. A failure is only logged: this runs
+ * again before the next purchase, and when the packages are loaded.
+ */
 async function finishPurchases(store: PhoneStore): Promise<void> {
   try {
     for (const purchase of await store.openPurchases()) await store.finish(purchase)
@@ -117,7 +132,10 @@ async function finishPurchases(store: PhoneStore): Promise<void> {
   }
 }
 
-/** Reloads the balance until the new coins are there. `before` is the number of coins before the purchase. */
+/**
+ * Reloads the balance up to three times, until the number of coins differs from `before`, the number before the
+ * purchase.
+ */
 async function refreshAfterPurchase(before: number | undefined): Promise<void> {
   const purse = meWallerDataProvider()
   const release = purse.listen()

@@ -1,6 +1,8 @@
 import { StateObject } from '#/state/state_object'
 
-/** Counts finished purchases while a web page is open. The page is told about each, so it can update the balance. */
+/**
+ * Number of coin purchases since a web page was opened. The page gets each change, so that it can update the balance.
+ */
 export class PaymentState extends StateObject<number> {
   build(): number {
     return 0

@@ -5,7 +5,7 @@ import type { PhoneStore } from './phone_store'
 class Purchase extends record('Purchase', { token: text, order: opt(text) }) {}
 const Outcome = enumOf('Outcome', { purchased: 'purchased', pending: 'pending', canceled: 'canceled' })
 
-/** The test store of the local peer. Purchases succeed there without real money. */
+/** The store in browsers. The local test server simulates it, so no real money is paid. */
 export const peerStore: PhoneStore = endpointGroup('peerStore', {
   availableProducts: post(
     '/store/products',

@@ -9,7 +9,7 @@ interface OpenPurchase {
 
 /** The store in which the user pays with money. It informs our server of each purchase, which then adds the coins. */
 export interface PhoneStore {
-  /** Returns those of the products that the store sells. */
+  /** Returns the ids of those products that the store sells. */
   availableProducts(products: readonly string[]): Promise<readonly string[]>
   /** Lets the user pay for an order of our server. "pending": the user will pay later, for example in a shop. */
   buy(product: string, order: string): Promise<'purchased' | 'pending' | 'canceled'>

@@ -5,7 +5,10 @@ import { isKnownFailure } from '#/utils/report_failure'
 import { waitUnlessAborted } from '#/utils/wait'
 
 const REFUSALS = 3
-/** Repeats a query until it succeeds, or until the server has refused it three times. */
+/**
+ * Repeats a query every second until it succeeds, or until the server has refused it three times. Waits while the phone
+ * is offline. Rejects when the user signs out.
+ */
 export async function retryUntilAnswered<T>(ask: () => Promise<T>): Promise<T> {
   const signal = loginSignal()
   for (let refusals = 0; ; ) {

@@ -1,7 +1,10 @@
 import { UserApi } from '#/services/api/user_api'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** Whether the store has new items, by type; 0 is the whole store. Types missing in a response stay as they were. */
+/**
+ * Whether the store has new items, by type of item. Type 0 stands for the whole store. A type that is missing in a
+ * response keeps its old value.
+ */
 export class StoreNewInfo extends AsyncStateObject<ReadonlyMap<number, boolean>> {
   async build(): Promise<ReadonlyMap<number, boolean>> {
     const news = (await UserApi.storeGetNewProductFlag())?.newProductFlagItemList ?? []

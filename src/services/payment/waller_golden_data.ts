@@ -30,8 +30,8 @@ export class WallerGoldenData extends AsyncStateObject<DealerInfo | null> {
   }
 
   /**
-   * Exchanges gold tickets for coins, which another user receives. `coinsEach` is the rate that the dealer has seen.
-   * Returns whether it was done. `next` shows the result.
+   * Exchanges gold tickets of the signed-in dealer for coins, which another user receives. `coinsEach` is the rate that
+   * the dealer has seen: if it has changed, nothing is exchanged. Returns whether it was done. `next` shows the result.
    */
   goldenToCoin(gift: Gift, coinsEach: number, next?: Next): Promise<boolean> {
     const ask = async () =>
@@ -39,7 +39,10 @@ export class WallerGoldenData extends AsyncStateObject<DealerInfo | null> {
     return this.#give('coins', UserApi.dealerToCoin, gift, gift.goldenTicketNum * coinsEach, next, ask)
   }
 
-  /** Gives gold tickets to another dealer. Returns whether it was done. `next` shows the result. */
+  /**
+   * Gives gold tickets to a dealer who works for the signed-in one. Returns whether it was done. `next` shows the
+   * result.
+   */
   dealerTransfer(gift: Gift, next?: Next): Promise<boolean> {
     return this.#give('tickets', UserApi.dealerTransfer, gift, gift.goldenTicketNum, next)
   }

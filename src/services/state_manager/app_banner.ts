@@ -3,12 +3,18 @@ import { client } from '#/services/api/common/client'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** The banners in one place of the application. Each has a picture and a link. */
+/** The banners for one position in the application, which has a number. Each banner has a picture and a link. */
 export class AppBanner extends AsyncStateObject<AppBannerResModel> {
-  /** The banners that were last loaded for each place. The start page shows them without a request. */
+  /**
+   * The banners that were last loaded for each position. The page with the start banners reads them without a new
+   * request.
+   */
   static readonly caches = new Map<number, AppBannerResModel>()
 
-  /** Each room can have its own banners. Without `roomId`, those of the room that the user is in are loaded. */
+  /**
+   * The server can return other banners for each room. Without `roomId`, this loads those for the room that the user is
+   * in.
+   */
   constructor(
     readonly position: number,
     readonly roomId?: string,
@@ -24,7 +30,7 @@ export class AppBanner extends AsyncStateObject<AppBannerResModel> {
 }
 export const appBannerProvider = AppBanner.provider('appBannerProvider')
 
-/** Id of the place whose banners open web games. */
+/** Number of the position whose banners open web games. */
 export const GAMES = 5
 
 const none = new AppBannerResModel({ total: 0, list: [] })

@@ -38,8 +38,8 @@ export const AuthenticationController = {
   },
 
   /**
-   * Signs the user in by any kind of account. Returns undefined if the server refuses or the user cancels. A response
-   * after that is ignored.
+   * Signs the user in by any kind of account. Returns undefined if that fails, which a toast explains, or if the user
+   * cancels it.
    */
   async signIn(account: Account, failure?: string): Promise<LoginResponse | undefined> {
     const { LoginApi } = await retryImport(() => import('#/services/api/login_api'))
@@ -48,7 +48,10 @@ export const AuthenticationController = {
     return response
   },
 
-  /** Stores the new login and loads the user's data. If loading fails, the home page loads it again. */
+  /**
+   * Stores the new login and loads the user's data. Also resolves if loading the data fails: the home page loads it
+   * again.
+   */
   async enter({ uid, token }: LoginResponse): Promise<void> {
     await currentSignOut // otherwise its last step would delete the new login
     await authenticationTokenProvider().set(token)
@@ -61,7 +64,10 @@ export const AuthenticationController = {
   /** Signs out and opens the login page, even if the server can't be reached. */
   logout: (): Promise<void> => signOut(account.logout, 'logout'),
 
-  /** Deletes the account and signs out. If the server refuses, a toast says why, and the user is signed out as well. */
+  /**
+   * Requests the deletion of the account and signs out. If the server refuses, a toast says why, and the user is signed
+   * out as well. After a success, the user's data on this phone is deleted, too.
+   */
   async logoff(): Promise<void> {
     const uid = authenticationUIDProvider().value ?? 0
     let isDeleted = false
@@ -87,8 +93,8 @@ export const AuthenticationController = {
 
 let currentSignOut: Promise<void> | undefined
 /**
- * Signs out. A second call during that has no further effect. The stored login is deleted first, so that the user is
- * signed out even if the application ends before the server responds.
+ * Signs out and opens the login page. If a sign-out is running already, returns its promise. The stored login is
+ * deleted first, so that the user is signed out even if the application ends before the server responds.
  */
 function signOut(
   tellServer: () => Promise<void>,
@@ -109,13 +115,13 @@ function signOut(
   return currentSignOut
 }
 
-/** Preferences that show which user was signed in, and which rooms they have visited. */
+/** Names of the preferences that are deleted at sign-out. They show who was signed in, and what that user has done. */
 const personalPreferences =
   /^(last_login_.*|identity|per_room_id|splash_route_url|search_history|untold_language|self_setting_room_.*|drafts_.*)$/
 
 /**
- * Deletes the stored login and personal data. Settings and messages stay stored under the user's id. The chat service
- * keeps messages only for some days, so they couldn't be loaded again.
+ * Deletes the stored login and the `personalPreferences`. Messages and the user's settings are kept for their next
+ * sign-in: the chat service keeps messages only for some days, so they couldn't be loaded again.
  */
 const forgetLogin = () => Promise.all([SpUtil.removeAll(personalPreferences), authenticationTokenProvider().unstore()])
 
@@ -123,7 +129,7 @@ async function clearLogin(): Promise<void> {
   await Promise.all([authenticationUIDProvider().clean(), authenticationTokenProvider().clean(), forgetLogin()])
 }
 
-/** Deletes everything that is stored under the id of a user whose account was deleted. */
+/** Deletes everything that is stored on this phone under the id of a user who has deleted their account. */
 async function deleteUserData(uid: number): Promise<void> {
   const names = new RegExp(`_${uid}(_|$)`)
   await SpUtil.removeAll(names)

@@ -14,7 +14,10 @@ const endLogin = () => {
   login = new AbortController()
 }
 
-/** Id of the signed-in user; 0 if there is none. It is set at every sign-in, even if the same user signs in again. */
+/**
+ * Id of the signed-in user; 0 if there is none. Listeners are notified at every sign-in, even if the same user signs in
+ * again.
+ */
 export class AuthenticationUID extends AsyncStateObject<number> {
   async build(): Promise<number> {
     const uid = await SpUtil.getInt('last_login_uid')

@@ -8,7 +8,10 @@ import { myUserInfoProvider } from './my_user_info'
 
 type TryLoginStatus = 'ok' | 'perfectInfo' | 'needLogin'
 
-/** Restores the login of the last run. Rejects if the server can't be reached. It can then be called again. */
+/**
+ * Restores the login of the last run. Returns "needLogin" if there is none or the server refuses it, and "perfectInfo"
+ * if the user must complete their profile. Rejects if the server can't be reached; it can then be called again.
+ */
 export async function tryAutoLogin(): Promise<TryLoginStatus> {
   const [uid, token] = await Promise.all([authenticationUIDProvider().future, authenticationTokenProvider().future])
   if (!uid || !token) return 'needLogin'
@@ -18,7 +21,9 @@ export async function tryAutoLogin(): Promise<TryLoginStatus> {
   return status === VomoLoginStatus.incompleteInformation ? 'perfectInfo' : 'needLogin'
 }
 
-/** Returns the profile of the signed-in user. If that fails, the next call loads it again. */
+/**
+ * Returns the profile of the signed-in user as soon as it has loaded. Rejects if that fails; the next call tries again.
+ */
 export function loadMe(): Promise<MeModel> {
   const me = myUserInfoProvider()
   return me.future.catch((error) => {
@@ -27,7 +32,10 @@ export function loadMe(): Promise<MeModel> {
   })
 }
 
-/** Returns undefined if the server refused to load the profile: a sign-in is needed. Throws temporary errors again. */
+/**
+ * Returns undefined after an error that a retry can't solve, so that the user must sign in. Throws temporary errors
+ * again.
+ */
 function undefinedIfRefused(error: unknown): undefined {
   if (error instanceof HttpError && error.isTemporary) throw error
   reportFailure('auto_login_failed', 'tryAutoLogin error', error)

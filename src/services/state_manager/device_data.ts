@@ -9,7 +9,7 @@ import { authenticationUIDProvider } from './authentication_state'
 import { LanguageSetting } from './language_setting'
 import { appDeviceProvider } from './phone/runtime_info'
 
-/** The response to the latest start-up request, with settings for this user; null before. */
+/** The response to the latest start-up request, with settings for this user; null before the first response. */
 export class DeviceData extends StateObject<ClientInitRes | null> {
   enableHistoryGiftAnimationAfterScreenOff = false
 
@@ -17,7 +17,10 @@ export class DeviceData extends StateObject<ClientInitRes | null> {
     return null
   }
 
-  /** Sends the start-up request. A user must be signed in. */
+  /**
+   * Sends the start-up request, and switches to the language that the server has stored for the user. A user must be
+   * signed in.
+   */
   async getClientInitData(): Promise<void> {
     const device = await appDeviceProvider().future
     const appLanguage = translation.state.language
@@ -27,7 +30,10 @@ export class DeviceData extends StateObject<ClientInitRes | null> {
     if (language) void LanguageSetting.follow(language, appLanguage)
   }
 
-  /** Returns whether the signed-in user is on the server's list of special users. */
+  /**
+   * Returns whether the server hides some features from the signed-in user, like customer service and banners about
+   * gifts.
+   */
   isContainWithMyUID(): boolean {
     return this.state?.uids?.split(',').includes(`${authenticationUIDProvider().value}`) ?? false
   }

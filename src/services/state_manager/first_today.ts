@@ -2,8 +2,9 @@ import { SpUtil } from '#/utils/sp_util'
 import { authenticationUIDProvider } from './authentication_state'
 
 /**
- * Returns true only once a day for each user. The parameters are the names of the preferences that store the day and
- * the users who were there. Only the day of the month is compared, so the same day of a later month counts as today.
+ * Returns true only for the first call of a day by each user. The parameters are the names of the preferences that
+ * store the day and its users. Only the day of the month is compared, so the 5th of May can count as the same day as
+ * the 5th of April.
  */
 export async function isFirstToday(dayKey: string, usersKey: string): Promise<boolean> {
   const today = new Date().getDate()

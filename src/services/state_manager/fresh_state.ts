@@ -17,7 +17,10 @@ export abstract class FreshState<T> extends AsyncStateObject<T> {
   }
 }
 
-/** Like `FreshState`, for a list. It is loaded again only after 10 minutes' absence, so that users keep their place. */
+/**
+ * A list that is loaded again when the user returns to the application after more than 10 minutes. After a shorter time
+ * it stays as it is, so that users keep their scroll position.
+ */
 export abstract class FreshList<T> extends PagingController<T> {
   override build() {
     this.onDispose(afterAbsence(() => this.invalidate()))

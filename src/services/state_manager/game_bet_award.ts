@@ -1,6 +1,6 @@
 import { StateObject } from '#/state/state_object'
 
-/** The user's latest award from a bet in a game, as pushed by the server. */
+/** The latest award that the user got from bets in a game, as pushed by the server; 0 before the first one. */
 export class GameBetAward extends StateObject<number> {
   build(): number {
     return 0

@@ -6,7 +6,7 @@ import { retryImport, wait } from '#/utils/wait'
 import { myUserInfoProvider } from './my_user_info'
 
 const languages = Object.values(Language)
-/** Time that the start of the application waits for the translations, in milliseconds. */
+/** Maximum time that the start of the application waits for the translations, in milliseconds. */
 const MAX_WAIT = 10_000
 
 /** Preference that is true while the server doesn't know which language the user has chosen. */
@@ -31,7 +31,10 @@ export const LanguageSetting = {
     await Promise.race([texts, wait(MAX_WAIT)])
   },
 
-  /** Switches the language and stores the choice. `isOwnChoice` is false if it comes from the server. */
+  /**
+   * Switches the language, stores it, and reports it to the server. Does nothing if the language is already in use.
+   * `isOwnChoice` is false if the language comes from the server.
+   */
   async set(language: Language, isOwnChoice = true): Promise<void> {
     if (!(await translateTo(language))) return
     void SpUtil.setString('current_device_language', language)
@@ -41,9 +44,9 @@ export const LanguageSetting = {
   },
 
   /**
-   * Switches to `known`, the language that the server has stored, unless the user has chosen another one since that
-   * was requested. `asked` is the language from before the request. If the server doesn't know the user's last choice
-   * yet, nothing is switched, and that choice is reported again.
+   * Switches to `known`, the language that the server has stored. `asked` is the language from before the request: if
+   * the user has changed it since, nothing is switched. If the user's last choice hasn't reached the server yet, it is
+   * reported again instead.
    */
   async follow(known: string, asked: Language): Promise<void> {
     const { language } = translation.state

@@ -19,7 +19,9 @@ export class MyUserInfo extends AsyncStateObject<MeModel> {
     return this.#load()
   }
 
-  /** Loads the profile again after a change. Never rejects: if loading fails, the old value stays. */
+  /**
+   * Loads the profile of the signed-in user again after a change. Never rejects: if loading fails, the old value stays.
+   */
   async syncMyUserInfo(): Promise<void> {
     try {
       this.value = await this.#load()

@@ -8,7 +8,7 @@ import { lifecycleStateProvider } from './phone/lifecycle_state'
 const keyOf = (uid: number) => `drafts_${uid}`
 const isRecord = (value: unknown): value is object =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
-/** Leaves out everything in a form except texts and numbers. Chosen files can't be stored. */
+/** Returns the part of a draft that can be stored. Of a form, these are only texts and numbers, not chosen files. */
 const storable = (draft: unknown) =>
   isRecord(draft)
     ? Object.fromEntries(Object.entries(draft).filter(([, value]) => ['string', 'number'].includes(typeof value)))
@@ -49,8 +49,8 @@ const draftsProvider = Drafts.provider('draftsProvider', { keepAlive: true })
 type Change<T> = (next: T | ((now: T) => T) | undefined) => void
 
 /**
- * Like `useState`, for a text or form that the user writes. It is still there when they return to the view, even after
- * a restart. Set it to undefined after it was sent. If the user has changed it since then, the new text stays.
+ * Like `useState`, for a text or form that the user writes. The draft is still there when they return to the view, even
+ * after a restart. Set it to undefined after sending: this deletes it, unless the user has changed it meanwhile.
  */
 export function useDraft<T>(name: string, first: T): [T, Change<T>] {
   const drafts = draftsProvider()

@@ -13,7 +13,10 @@ interface Props {
   close: () => void
 }
 
-/** Shows the available games to the owner of a room. "Start" opens the game lobby for everybody in the room. */
+/**
+ * Shows the available games to the owner of a room. A tap on a game opens it for the owner alone. "Start" opens the
+ * game lobby for everybody in the room.
+ */
 export function OpenGameHallWidget({ roomId, close }: Props) {
   const games = useWatch(appBannerProvider(GAMES)).value?.list ?? []
   const open = async () => {

@@ -5,12 +5,12 @@ import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { useCountdownWhileVisible } from '#/widgets/use_countdown_while_visible'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
-/** Seconds until the user is taken into the room, unless they close this view before. */
+/** Seconds until the user is taken into the room, unless they close this view before that. */
 const COUNTDOWN = 6
 
 interface Props {
   room: RoomInfo['detailInfo']
-  /** True if the user wants to enter the room. */
+  /** Closes this view. `wantsIn` is true if the user has tapped "Join now" or the countdown has ended. */
   close: (wantsIn?: boolean) => void
 }
 

@@ -16,8 +16,8 @@ import type { StrategyEvent } from './strategy_push_controller'
 const GAME_HALL = 'open_game_hall_tag'
 
 /**
- * Offers a room or a game as soon as the user is free. Returns false if the offer doesn't fit any more, such as a room
- * for a user who has entered one by then.
+ * Recommends or enters a room, or opens a game, as soon as the user isn't busy. Returns false if that doesn't fit any
+ * more, for example because the user has entered another room by then.
  */
 export async function showStrategyPush(
   event: StrategyEvent,
@@ -36,8 +36,8 @@ export async function showStrategyPush(
 }
 
 /**
- * Waits until the user is free on the page with this path. Returns false if the offer doesn't fit before or after that,
- * or if the user has entered or left a room meanwhile.
+ * Waits until the page with this path is on top and the user isn't busy, for example typing. Returns false if
+ * `isFitting` is false before or after that, or if the user has entered or left a room meanwhile.
  */
 async function waitUntilFree(path: string, isFitting: () => boolean): Promise<boolean> {
   if (!isFitting()) return false

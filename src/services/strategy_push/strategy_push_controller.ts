@@ -13,15 +13,15 @@ export type StrategyEvent =
   'NEW_USER_IN_ROOM' | 'RECOMMEND_IN_ROOM' | 'HOST_SIDE_GAME_HALL' | 'HOST_INVITATION_ROOM_GAME'
 
 /**
- * Offers rooms and games to the user, by rules of the server. A rule belongs to an event, such as entering a room. Each
- * of its steps is due some seconds after the event, and only then the server is asked what to offer.
+ * Recommends rooms and games to the user, by rules of the server. A rule belongs to an event, such as entering a room.
+ * Each of its steps is due some seconds after the event, and only then the server is asked what to recommend.
  */
 export class StrategyPushController extends AsyncStateObject<readonly StrategyPushConfigModel[]> {
   #armed = new Map<StrategyEvent, readonly Unsubscribe[]>()
   /** Events whose offer is on the screen, or waits until the user is free. */
   #offered = new Set<StrategyEvent>()
 
-  /** Loads the rules at each sign-in. Timers of the former sign-in are cancelled. */
+  /** Loads the rules at each sign-in. Timers from before are cancelled. If loading fails, the old rules stay. */
   async build(): Promise<readonly StrategyPushConfigModel[]> {
     this.#offered = new Set()
     if (!this.watch(authenticationIsLoginProvider())) return []
@@ -41,13 +41,19 @@ export class StrategyPushController extends AsyncStateObject<readonly StrategyPu
     return this.#startTimers('RECOMMEND_IN_ROOM')
   }
 
-  /** Starts the timers for games in a room. The owner can open one for everybody, other users can play one. */
+  /**
+   * Starts the timers for games in a room. Its owner will be offered to open the game lobby for everybody. For other
+   * users, a game will open.
+   */
   triggerGameTimer(roomId: string): Promise<void> {
     const isOwner = roomIdentifyProvider(roomId).value === UserRoomIdentity.owner
     return this.#startTimers(isOwner ? 'HOST_SIDE_GAME_HALL' : 'HOST_INVITATION_ROOM_GAME')
   }
 
-  /** Restarts the timers for the steps of a rule. If several steps are due at once, only the last one counts. */
+  /**
+   * Restarts the timers for the steps of an event's rule. If several steps have the same time, only the last one
+   * counts.
+   */
   async #startTimers(event: StrategyEvent) {
     const rule = (await this.future).find(({ eventType }) => eventType === event)
     const steps = new Map(rule?.timesCount?.map((step) => [step.timer ?? 0, step]))
@@ -58,7 +64,9 @@ export class StrategyPushController extends AsyncStateObject<readonly StrategyPu
     this.#armed.set(event, timers)
   }
 
-  /** Runs when a step is due. Requests an offer and shows it. If it can't be shown, reports that to the server. */
+  /**
+   * Runs when a step is due. Requests a recommendation and shows it. If it can't be shown, reports that to the server.
+   */
   async #runStep(event: StrategyEvent, step: StrategyPushTimesCount) {
     const room = roomManagerProvider()
     try {
@@ -72,7 +80,8 @@ export class StrategyPushController extends AsyncStateObject<readonly StrategyPu
   }
 
   /**
-   * Shows an offer, unless another one for the same event is waiting. A busy user would otherwise get many in a row.
+   * Shows a recommendation. Returns false if another one for the same event is open or waiting: a user who was busy for
+   * long would otherwise get many in a row.
    */
   async #show(event: StrategyEvent, offer: StrategyPushDataModel) {
     const offered = this.#offered

@@ -74,7 +74,7 @@ export const activities = {
 
   hasActiveRocketByRoomId: get('/api/rocket/room/schedule/hasActiveRocket', ofRoom, data(RocketGameModel)),
 
-  /** Opens or closes a game in the room. Type 1 is "Win", 2 is "Treasure". */
+  /** Opens or closes a game for everybody in the room. Type 1 is "Win", 2 is "Treasure". */
   doLobbyAction: reportFailures(
     false,
     post(
@@ -103,7 +103,10 @@ export const activities = {
     'repeatable',
   ),
 
-  /** Lets the user play music in the room. If another user already does, it fails unless `isInsisting` is true. */
+  /**
+   * Lets the user play music in the room. If another user already does, the response has the code `playerTaken`. With
+   * `isInsisting`, the user takes over from them instead.
+   */
   openPlayerAction: post(
     '/api/room/openPlayer',
     (isInsisting: boolean, roomId: string) => ({ roomId, opType: isInsisting ? 2 : 1 }),

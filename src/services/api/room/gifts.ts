@@ -19,7 +19,10 @@ const tabs = get('/api/gift/info/tabGiftList', noParameters, data(TabGiftWrapper
 const backpack = get('/api/gift/info/getBackpack', noParameters, data(GiftRequest))
 
 export const gifts = {
-  /** After a success, the data is the id of the combo. The next gifts of the same combo are sent with it. */
+  /**
+   * Sends a gift. Check the code of the response: without enough coins, this doesn't reject. After a success, the data
+   * is the id of the combo, which must be sent with the next gifts of the same combo.
+   */
   sendGift: post('/api/gift/send', (request: SendRoomGiftRequest) => request, reply(anyJson)),
   /** Returns the tabs with gifts to buy, followed by a tab with the gifts in the user's backpack. */
   tabGiftList: async (): Promise<readonly TabGiftModel[]> => {
@@ -42,7 +45,7 @@ export const gifts = {
     'http_request',
   ),
   charmRank: get('/api/room/mic/charm/rank', toUser, dataOnSuccess(CharmInfo, null)),
-  /** Changes the currency in which charm is counted. */
+  /** Sets in which currency the room counts charm, the value of the gifts that a user on a seat has received. */
   charmSwitch: reportFailures(
     false,
     post(

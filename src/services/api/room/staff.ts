@@ -10,12 +10,12 @@ export const staff = {
   addManager: reportFailures(null, post('/api/room/manager/add', toUser, data(RoomMicOperateResp), 'repeatable')),
   removeManager: reportFailures(null, post('/api/room/manager/cancel', toUser, data(RoomMicOperateResp), 'repeatable')),
   getRoomBlackList: get('/api/room/manager/blacklist', ofRoom, listOf(RoomUserInfo)),
-  /** Returns null if the request failed. */
+  /** Removes a user from the room's block list. Returns null if the request failed. */
   removeRoomBlack: reportFailures(null, post('/api/room/manager/removeBlacklist', toUser, success, 'repeatable')),
   getSilenceList: get('/api/room/manager/silenceList', ofRoom, listOf(RoomUserInfo)),
   /**
-   * Type 1 silences a user, for the time of an option from `getRoomSilenceOption`. Type 2 ends that. Returns null if
-   * the request failed.
+   * Type 1 forbids a user to write in the room's chat; `timeType` is an option from `getRoomSilenceOption` and sets for
+   * how long. Type 2 allows it again. Returns null if the request failed.
    */
   roomSilence: reportFailures(
     null,

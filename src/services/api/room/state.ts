@@ -22,7 +22,7 @@ interface RoomSettings {
   avatar?: string | undefined
   roomDesc?: string | undefined
   roomLock: boolean | null
-  /** Encrypted by `CryptUtil`; empty for a room without a password. */
+  /** Room password, encrypted by `CryptUtil`. Empty for a room without a password. */
   roomPasswd: string | null
 }
 
@@ -59,7 +59,10 @@ export const state = {
     data(anyJson),
     'repeatable',
   ),
-  /** Returns the token for a channel of the long link, or an empty text if the request failed. */
+  /**
+   * Returns the token for subscribing to a channel of the long link, the connection for pushes from the server. Returns
+   * an empty text if the request failed.
+   */
   genGlobalToken: withFallback(
     '',
     get('/api/room/genGlobalToken', (channel: string) => ({ channel }), required(text)),

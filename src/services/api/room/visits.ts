@@ -4,9 +4,9 @@ import { post, reply, required, withFallback } from '#/services/api/endpoint'
 import { ofRoom } from './parameters'
 
 interface EnterOptions {
-  /** Encrypted by `CryptUtil`. */
+  /** Room password, encrypted by `CryptUtil`. */
   password?: string | undefined
-  /** The user who is being followed into the room. */
+  /** Id of the user whom the signed-in user follows into the room. */
   followUid?: number | undefined
   appVersion: string
 }

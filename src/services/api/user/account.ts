@@ -38,6 +38,6 @@ export const account = {
   ),
   modifyUser: post('/api/user/modifyUser', (profile: Profile) => profile, data(BaseUserInfo), 'repeatable'),
   logout: post('/oauth2/logout', () => ({}), noResult),
-  /** Deletes the account permanently. */
+  /** Requests the permanent deletion of the account. The server reviews that within 7 working days. */
   logoff: post('/api/user/logoff', noParameters, noResult),
 }

@@ -28,7 +28,7 @@ const wearingNum: Kind<number> = {
 /** Endpoints for VIP, levels, badges, the daily check-in and missions. */
 export const membership = {
   getVip: get('/api/vip', noParameters, data(VipInfoModel)),
-  /** Buys VIP for a friend, or for the signed-in user if `targetUid` is null. */
+  /** Buys VIP for another user, or for the signed-in user if `targetUid` is null. */
   buyVip: post('/api/vip/buy', (gradeId: number, targetUid: number | null = null) => ({ gradeId, targetUid }), success),
   getVipSetting: get('/api/vip/setting', ofUser, data(VipSetModel)),
   editVipSetting: post('/api/vip/setting', (id: number, open: boolean) => ({ id, open }), success, 'repeatable'),
@@ -41,7 +41,7 @@ export const membership = {
   getGiveExperienceCard: get('/api/vip/giveExperienceCard', noParameters, reply(int)),
   giveExperienceCard: post('/api/vip/giveExperienceCard', toUser, success),
   vipBlock: get('/api/vip/block', (userNo: number) => ({ userNo }), data(VipBlockModel)),
-  /** Lifts the ban of another user. This costs coins, so it is sent only once. */
+  /** Pays coins to lift the ban of another user. It is never retried, because the user could pay twice. */
   vipUnBlock: get('/api/vip/unblock', toUser, success, 'once'),
   getVipBackground: get('/api/vip/background', ofUser, data(UserVipPropInfoDto)),
   addVipBackground: post(

@@ -30,7 +30,7 @@ export const profiles = {
   addPrivatePhoto: post('/api/user/privatePhoto/addPrivatePhoto', photos, required(anyJson)),
   editOrDeletePrivatePhoto: post('/api/user/privatePhoto/editOrDeletePrivatePhoto', photos, required(anyJson)),
 
-  /** Returns the ways in which the user can sign in, like a phone number. */
+  /** Returns the ways to sign in, like a phone number. `isBanding` is true for those that the user has set up. */
   getAccount: post('/oauth2/binding/info', () => ({}), data(lenientList(UserAccountModel)), 'repeatable'),
   inviteCodeRebind: get('/api/invite/rebind', (inviteCode: string) => ({ inviteCode }), dataOr(bool, false), 'once'),
   report: post('/api/report', (report: Report) => report, success),

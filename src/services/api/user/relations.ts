@@ -10,7 +10,9 @@ import { anyJson, bool } from '#/model/record'
 import { data, dataOr, get, noResult, post } from '#/services/api/endpoint'
 
 const page = (pageNum: number) => ({ pageNum, pageSize: 20 })
-/** Parameters for a list of the signed-in user. For them, the server expects the id 0. */
+/**
+ * Returns the parameters for a list of the signed-in user, like their followers. The server expects the id 0 for them.
+ */
 const ownPage = (pageNum: number) => ({ ...page(pageNum), targetUid: 0 })
 const ofUser = (targetUid: number) => ({ targetUid })
 const ofPartner = (targetUserId: number) => ({ targetUserId })
@@ -57,9 +59,9 @@ export const relations = {
     (targetUid: number, pageNum: number) => ({ targetUid, pageNum }),
     data(GiftWallResp),
   ),
-  /** Returns the closest partner of a user. */
+  /** Returns the relationship of a user with their closest partner, or null if they have none. */
   highestIntimacyInfo: get('/api/couple/sweet-home/highest-intimacy-info', ofPartner, data(SweetHomeModel)),
-  /** Returns the relation between the signed-in user and another one, if they are a couple. */
+  /** Returns the relationship between the signed-in user and another one, or null if they aren't a couple. */
   relationInfo: get('/api/couple/sweet-home/relation-info', ofPartner, data(SweetHomeModel)),
 
   agentGetDetailList: post(

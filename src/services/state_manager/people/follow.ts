@@ -5,7 +5,10 @@ import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { Notifier } from '#/state/notifier'
 import { userInfoProvider } from './user_info'
 
-/** The latest follow or unfollow by the signed-in user. Views that show such a relation listen to this. */
+/**
+ * The latest follow or unfollow by the signed-in user, with their new relation to that user. Views that show such a
+ * relation listen to this.
+ */
 export const lastFollowChange = new Notifier<{ uid: number; relation: UserRelationStatusEnum } | null>(null)
 
 /** Returns whether the signed-in user follows this user. */
@@ -14,7 +17,7 @@ export function isFollowed(user: Pick<BaseUserInfo, 'followRelation'> | null | u
   return user?.followRelation === FOLLOW_FOLLOWING || user?.followRelation === FOLLOW_MUTUAL
 }
 
-/** Follows or unfollows a user. Returns whether that was done. */
+/** Follows or unfollows a user. Returns whether that was done. `done` is the text of the toast after success. */
 export function follow(uid: number, isFollowing = true, done?: string): Promise<boolean> {
   const change = async (uid: number, isFollowing: boolean) => {
     const relation = await UserApi.userFollow(uid, isFollowing)

@@ -3,7 +3,9 @@ import { UserApi } from '#/services/api/user_api'
 import { AsyncStateObject } from '#/state/state_object'
 import { lastFollowChange } from './follow'
 
-/** The first page of the signed-in user's friends. With `searchKey`, only those whose name or number contains it. */
+/**
+ * The first page of the signed-in user's friends. With `searchKey`, only friends whose name or user number contains it.
+ */
 export class MeFriendDataList extends AsyncStateObject<readonly BaseUserInfo[]> {
   constructor(readonly searchKey = '') {
     super()

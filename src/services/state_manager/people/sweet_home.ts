@@ -2,7 +2,7 @@ import type { SweetHomeModel } from '#/model/me/sweet_home'
 import { UserApi } from '#/services/api/user_api'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** The closest partner of a user; null if there is none. */
+/** The relationship of a user with their closest partner; null if they have none. */
 export class SweetHome extends AsyncStateObject<SweetHomeModel | null> {
   constructor(readonly uid: number) {
     super()
@@ -14,7 +14,7 @@ export class SweetHome extends AsyncStateObject<SweetHomeModel | null> {
 }
 export const sweetHomeProvider = SweetHome.provider('sweetHomeProvider')
 
-/** The relation between the signed-in user and another one; null if they aren't a couple. */
+/** The relationship between the signed-in user and the one with this `uid`; null if they aren't a couple. */
 export class CoupleRelation extends AsyncStateObject<SweetHomeModel | null> {
   constructor(readonly uid: number) {
     super()

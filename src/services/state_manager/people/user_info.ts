@@ -19,14 +19,17 @@ export class UserInfo extends AsyncStateObject<MeModel> {
     return UserApi.getUser(this.uid)
   }
 
-  /** Loads the user again. Never rejects: after a failure, the state has the error. */
+  /** Loads the profile again. Never rejects: after a failure, the state has the error. */
   async refresh(): Promise<void> {
     await this.fetchLatest().catch(() => {})
   }
 }
 export const userInfoProvider = UserInfo.provider('userInfoProvider')
 
-/** Whether the signed-in user, who has this role, may open the page where agents transfer coins. */
+/**
+ * Whether the signed-in user may open the page where agents transfer coins. `roleType` is their role. The server is
+ * asked only for agents; for others this is false.
+ */
 export class UserIsAgentCoinTransfer extends AsyncStateObject<boolean> {
   constructor(readonly roleType: number) {
     super()
@@ -37,7 +40,10 @@ export class UserIsAgentCoinTransfer extends AsyncStateObject<boolean> {
 }
 export const userIsAgentCoinTransferProvider = UserIsAgentCoinTransfer.provider('userIsAgentCoinTransferProvider')
 
-/** Whether the signed-in user, who has this role, may open the page where hosts transfer diamonds. */
+/**
+ * Whether the signed-in user may open the page where hosts transfer diamonds. `roleType` is their role. The server is
+ * asked only for hosts; for others this is false.
+ */
 export class UserIsAnchorDiamondTransfer extends AsyncStateObject<boolean> {
   constructor(readonly roleType: number) {
     super()

@@ -4,15 +4,20 @@ import { Notifier } from '#/state/notifier'
 import { AsyncStateObject, MissingDataError, StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 
-/** Milliseconds between retries of failed loads. */
+/** Interval at which failed loads are retried while the phone has a network, in milliseconds. */
 const PAUSE = 10_000
-/** Whether a retry may help. It doesn't after a refusal, or if the phone lacks a feature. */
+/**
+ * True if a retry may succeed: the server couldn't be reached, was busy, or has sent no data. False after a refusal.
+ */
 const isTemporary = (error: unknown) =>
   error instanceof MissingDataError || (error instanceof HttpError && error.isTemporary)
-/** Loads all state objects again whose last load failed with a temporary error. */
+/** Loads all state objects and list pages again whose last load failed with a temporary error. */
 export const retryFailed = () => AsyncStateObject.retryFailed(isTemporary)
 
-/** Whether the phone has a network. While it has one, failed loads are retried. */
+/**
+ * Whether the phone has a network. While it has one, loads that failed with a temporary error are retried every 10
+ * seconds.
+ */
 export class HasNetwork extends StateObject<boolean> {
   build(): boolean {
     this.onDispose(
@@ -28,9 +33,9 @@ export class HasNetwork extends StateObject<boolean> {
 }
 export const hasNetworkProvider = HasNetwork.provider('hasNetworkProvider', { ofPhone: true })
 
-/** True if the server hasn't been reachable for a while. The phone may have a network all the same. */
+/** True if there has been no connection for pushes from the server for 10 seconds, even if the phone has a network. */
 export const isCutOff = new Notifier(false)
-/** Notifies its listeners after each successful request. */
+/** Notifies its listeners whenever a request gets a response from the server, even a refusal. */
 export const serverReached = new Notifier<void>(undefined)
 
 /** Calls `ask` if the phone has a network, and rejects otherwise. For requests that the caller retries in any case. */

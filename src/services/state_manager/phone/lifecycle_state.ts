@@ -17,7 +17,10 @@ export class LifecycleState extends StateObject<AppLifecycleState> {
     return this.isHidden && this.isInactive
   }
 
-  /** Changes the flags after the state, so listeners still see the previous ones. */
+  /**
+   * Sets the new state first, and then `isHidden` and `isInactive`. So listeners of the state still see the old values
+   * of these two.
+   */
   #enter(state: AppLifecycleState) {
     this.state = state
     if (state === 'resumed') {
@@ -30,10 +33,10 @@ export class LifecycleState extends StateObject<AppLifecycleState> {
 }
 export const lifecycleStateProvider = LifecycleState.provider('lifecycleStateProvider', { ofPhone: true })
 
-/** Time in the background after which lists are loaded again, in milliseconds. */
+/** Lists are loaded again if the application was in the background for longer than this, in milliseconds. */
 const LONG_ABSENCE = 10 * MINUTE
 
-/** Calls back when the user returns after more than 10 minutes. */
+/** Calls back whenever the user returns to the application after more than 10 minutes in the background. */
 export function afterAbsence(hear: () => void): Unsubscribe {
   let since = Number.POSITIVE_INFINITY
   return lifecycleStateProvider().listen((state) => {
