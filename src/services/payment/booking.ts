@@ -63,7 +63,7 @@ async function linesSince({ lines: known }: Before, currency: number) {
  */
 async function isBooked({ currency, amount, held }: Goods, before: Before): Promise<boolean> {
   const [lines, now = null] = await Promise.all([linesSince(before, currency), held?.()])
-  const isPaid = lines.some((line) => line.amount === -amount && !line.giftId) // gifts are on the bill, too, but are never such an order
+  const isPaid = lines.some((line) => line.amount === -amount && !line.giftId) // leaves out gifts
   return isPaid && (now === null || now !== before.held)
 }
 

@@ -1,6 +1,6 @@
 import { AsyncStateObject } from '#/state/state_object'
 import { PagingController } from '#/widgets/list_view/paging_controller'
-import { afterAbsence, lifecycleStateProvider } from './phone/lifecycle_state'
+import { lifecycleStateProvider, onLateReturn } from './phone/lifecycle_state'
 
 /** State that changes on the server at any time. It is loaded again whenever the user returns to the application. */
 export abstract class FreshState<T> extends AsyncStateObject<T> {
@@ -23,7 +23,7 @@ export abstract class FreshState<T> extends AsyncStateObject<T> {
  */
 export abstract class FreshList<T> extends PagingController<T> {
   override build() {
-    this.onDispose(afterAbsence(() => this.invalidate()))
+    this.onDispose(onLateReturn(() => this.invalidate()))
     return super.build()
   }
 }

@@ -34,13 +34,13 @@ export class LifecycleState extends StateObject<AppLifecycleState> {
 export const lifecycleStateProvider = LifecycleState.provider('lifecycleStateProvider', { ofPhone: true })
 
 /** Lists are loaded again if the application was in the background for longer than this, in milliseconds. */
-const LONG_ABSENCE = 10 * MINUTE
+const LONG_TIME_AWAY = 10 * MINUTE
 
 /** Calls back whenever the user returns to the application after more than 10 minutes in the background. */
-export function afterAbsence(hear: () => void): Unsubscribe {
+export function onLateReturn(onReturn: () => void): Unsubscribe {
   let since = Number.POSITIVE_INFINITY
   return lifecycleStateProvider().listen((state) => {
     if (state === 'paused') since = Date.now()
-    else if (state === 'resumed' && Date.now() - since > LONG_ABSENCE) hear()
+    else if (state === 'resumed' && Date.now() - since > LONG_TIME_AWAY) onReturn()
   })
 }
