@@ -12,7 +12,10 @@ export async function afterPaint(frames = FRAMES): Promise<void> {
   end.abort()
 }
 
-/** Delays a new value until the next frame is drawn. So a tap shows its effect before React renders a large view. */
+/**
+ * Returns a changed `value` only after the next frame, so that a tap shows its effect before React renders a large
+ * view. Returns `first` until the first frame is drawn.
+ */
 export function useAfterPaint<T>(value: T, first = value): T {
   const [drawn, setDrawn] = useState(() => first)
   useEffect(() => void afterPaint(1).then(() => setDrawn(() => value)), [value]) // React renders it after the frame

@@ -42,7 +42,7 @@ export function makeTaskQueue(): <T>(task: () => Promise<T>) => Promise<T> {
   }
 }
 
-/** Wraps a task so that it runs once at a time. All calls during a run share a single further run after it. */
+/** Wraps a task so that it never runs twice at the same time. All calls during a run share one more run after it. */
 export function coalescing(task: () => Promise<void>): () => Promise<void> {
   const run = makeTaskQueue()
   let next: Promise<void> | undefined

@@ -1,7 +1,7 @@
 import { chacha20poly1305 } from '@noble/ciphers/chacha.js'
 import { bytesToHex, hexToBytes, randomBytes } from '@noble/ciphers/utils.js'
 
-/** Lengths of the parts of a token, in bytes. */
+/** Lengths of the key, the nonce and the tag in a token, in bytes. */
 const KEY = 32
 const NONCE = 12
 const TAG = 16

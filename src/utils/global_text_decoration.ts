@@ -19,7 +19,7 @@ export const GlobalTextDecoration = {
     return variant ?? ''
   },
 
-  /** Same as `toggle`, for a record with the texts in all languages. */
+  /** Returns the text in the current language, as `toggle` does, from a record with the texts in all languages. */
   toggleInfo: (info: LanguageInfo | null | undefined): string =>
     GlobalTextDecoration.toggle(info?.ar, info?.en, info ?? {}),
 }

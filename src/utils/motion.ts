@@ -10,7 +10,10 @@ export const scrollBehavior = (): ScrollBehavior => (isMotionReduced() ? 'instan
 const swings = Array.from({ length: 56 }, (_, i) => 2 ** (-i / 5.5) * Math.sin((i / 55 - 0.1) * 5 * Math.PI))
 const scale = [1, ...swings.map((swing) => 1 + swing / 2)]
 
-/** Makes a view that has just appeared spring from half its size to full size, within `duration` milliseconds. */
+/**
+ * Makes a view that has just appeared spring from half its size to full size, within `duration` milliseconds. Does
+ * nothing if the user wants reduced motion.
+ */
 export function spring(view: HTMLElement | null, duration: number): void {
   if (!isMotionReduced()) view?.animate?.({ scale }, duration)
 }

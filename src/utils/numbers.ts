@@ -1,6 +1,6 @@
 export const clamp = (value: number, min: number, max: number): number => Math.min(Math.max(value, min), max)
 
-/** Formats a whole number with at least two digits, as on a clock: 7.5 becomes "07". */
+/** Cuts off the decimals of a number, and writes it with at least two digits, as on a clock: 7.5 becomes "07". */
 export const twoDigits = (value: number): string => `${Math.trunc(value)}`.padStart(2, '0')
 
 /** Returns a random item, or undefined if the list is empty. */

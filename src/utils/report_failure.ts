@@ -4,7 +4,7 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 import { Logger } from './logger/logger'
 import { tr } from './translate'
 
-/** Logs a failure and shows it to the user in a toast. */
+/** Logs a failure, and shows a toast about it unless the user knows of it already (see `showFailure`). */
 export function reportFailure(event: string, message: string, error: unknown, failure?: string): void {
   Logger.user(event, message, error)
   showFailure(error, failure)
@@ -12,7 +12,7 @@ export function reportFailure(event: string, message: string, error: unknown, fa
 
 /**
  * Shows a toast about a failure, unless the user knows of it already: the HTTP client has shown the server's reason, or
- * the user has cancelled. If the request may have been carried out, the toast doesn't suggest trying again.
+ * the user has cancelled. If the request may have been carried out, the toast asks the user to check that first.
  */
 export function showFailure(error: unknown, failure?: string): void {
   if (error instanceof UnknownOutcomeError)

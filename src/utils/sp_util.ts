@@ -2,8 +2,8 @@ import { bool, type Field, int, type Kind, list, text, type ValueOf } from '#/mo
 import { preferences } from '#/platform/storage'
 
 /**
- * Returns a function that reads a preference. It gives `absent` if the preference is missing or damaged, and never
- * rejects, so that a damaged preference can't stop the application from starting.
+ * Returns a function that reads a preference. It never rejects: if the preference is missing or damaged, it returns
+ * `absent`, so that the application can always start.
  */
 const reader =
   <T>(kind: Kind<T>) =>
@@ -24,7 +24,9 @@ const succeeds = (work: Promise<void>): Promise<boolean> =>
 const write = (key: string, value: unknown) => succeeds(preferences.set(key, JSON.stringify(value)))
 const getInt = reader(int)
 
-/** Preferences: small values with text keys. No method rejects. Writing resolves with whether it has worked. */
+/**
+ * Preferences: small values with text keys. No method rejects. Methods that write resolve with whether it has worked.
+ */
 export const SpUtil = {
   getString: reader(text),
   getBool: reader(bool),

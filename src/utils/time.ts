@@ -5,7 +5,7 @@ export const DAY = 24 * HOUR
 
 // Times in texts from and to the server are in UTC, even if they name no time zone.
 
-/** Parses a time from the server. Returns milliseconds since 1970. */
+/** Parses a time from the server, which is in UTC even if it names no time zone. Returns milliseconds since 1970. */
 export const readTime = (written: string): number =>
   Date.parse(written.replace(/ (?=\d\d:)/, 'T').replace(/T[\d:.]+$/, '$&Z'))
 

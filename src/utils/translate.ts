@@ -65,7 +65,7 @@ export function tr(text: Text, ...values: readonly (string | number)[]): string 
   return form.replace(/\{\}/g, (hole) => isolate(`${values[i++] ?? hole}`))
 }
 
-/** Same as `tr`, but the values may also be React elements. */
+/** Translates a text like `tr`, but the values may also be React elements. */
 export function trWith(text: Text, ...values: readonly ReactNode[]): ReactNode {
   const marks = values.map((value, i) => (typeof value === 'number' ? value : `\0${i}\0`))
   const parts = tr(text, ...marks).split('\0')
@@ -78,5 +78,8 @@ export function trWith(text: Text, ...values: readonly ReactNode[]): ReactNode {
  */
 export const leftToRight = (text: string): string => `\u2066${text}\u2069`
 
-/** Makes `dir="auto"` cut off the start of a long host name, not its end. The end says who owns the host. */
+/**
+ * Wraps a host name so that an element with `dir="auto"` cuts off its start if it is too long. Its end must stay
+ * visible, since that says who owns the host.
+ */
 export const keepEnd = (text: string): string => `\u200f${leftToRight(text)}`

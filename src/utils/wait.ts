@@ -15,7 +15,10 @@ export const waitUnlessAborted = (signal: AbortSignal, time?: number) =>
     signal.addEventListener('abort', end)
   })
 
-/** Resolves when the phone gets a network connection again, or when the signal aborts. */
+/**
+ * Resolves when the phone goes online after being offline, or when the signal aborts. Keeps waiting if it is online
+ * now.
+ */
 export const untilOnline = (signal: AbortSignal) =>
   new Promise<unknown>((end) => {
     addEventListener('online', end, { signal })
@@ -37,7 +40,7 @@ const pendingResponses = new Set<Promise<unknown>>()
 /** The longest time that `whenIdle` waits for responses, in milliseconds. */
 const MAX_WAIT = 3000
 
-/** Makes `whenIdle` wait for this response, since the view on the screen may need it. */
+/** Makes `whenIdle` wait for this response, since the view on the screen may need it. Returns the same promise. */
 export function delayIdleWork<T>(answer: Promise<T>): Promise<T> {
   const end = () => pendingResponses.delete(answer)
   pendingResponses.add(answer)
@@ -80,8 +83,8 @@ export const retryImport = <T>(load: () => Promise<T>, pause = FIRST_PAUSE): Pro
 let last: Promise<unknown> = Promise.resolve()
 
 /**
- * Loads code that isn't urgent: one file after the other, and only while no request is running. So a slow network is
- * free for what the user opens next.
+ * Loads code that isn't urgent: one file after the other, each after the running requests, so that a slow network is
+ * free for what the user opens next. Retries until it succeeds.
  */
 export function importWhenIdle<T>(load: () => Promise<T>): Promise<T> {
   const attempt = last.then(whenIdle).then(whenIdle).then(load) // twice, since responses lead to further requests
@@ -96,7 +99,7 @@ export function preloadPage({ load }: { load: () => Promise<unknown> }): void {
     .catch(() => {})
 }
 
-/** Resolves when a worker has loaded. Our workers send their first message at that moment. */
+/** Resolves when a worker has loaded: our workers send their first message then. Rejects if it can't be loaded. */
 export const workerReady = (worker: Worker): Promise<Worker> =>
   new Promise((resolve, reject) => {
     worker.onmessage = () => resolve(worker)

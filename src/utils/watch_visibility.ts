@@ -1,7 +1,9 @@
 import type { Unsubscribe } from '#/state/notifier'
 import { untilOnline, waitUnlessAborted } from './wait'
 
-/** Reports whether a view is visible, now and at every change. While the application is hidden, none is. */
+/**
+ * Calls `hear` with whether a view is visible, now and at every change. While the application is hidden, no view is.
+ */
 export function watchVisibility(view: Element, hear: (isSeen: boolean) => void): Unsubscribe {
   let isOnPage = false
   const tell = () => hear(isOnPage && !document.hidden)
@@ -17,7 +19,10 @@ export function watchVisibility(view: Element, hear: (isSeen: boolean) => void):
   }
 }
 
-/** Reports whether a `content-visibility: auto` view is near the screen, before its first frame and at changes. */
+/**
+ * Calls `hear` with whether a `content-visibility: auto` view is near the screen, before its first frame and at
+ * changes.
+ */
 export function watchNearScreen(view: Element, hear: (isNear: boolean) => void): Unsubscribe {
   if (!('ContentVisibilityAutoStateChangeEvent' in window)) {
     // Safari before version 18 lacks the event.
@@ -45,8 +50,8 @@ export async function untilVisible(view: Element, signal: AbortSignal, patience?
 }
 
 /**
- * Retries a failed attempt up to five times: after 5 seconds and then at longer and longer intervals, or as soon as the
- * phone is back online. With a `view`, each retry waits until that is visible. Resolves with whether an attempt has
+ * Repeats a failed `attempt` up to five times: after 5 seconds and then at longer and longer intervals, or as soon as
+ * the phone is back online. With a `view`, each attempt waits until that is visible. Resolves with whether one has
  * succeeded.
  */
 export async function retryWhileVisible(

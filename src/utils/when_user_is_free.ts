@@ -7,16 +7,17 @@ import { keyboardVisibleStateProvider } from '#/services/state_manager/phone/key
 import { watchWindowVisibility } from '#/state/visibility'
 import { MINUTE } from './time'
 
-/** Milliseconds without any activity that must pass before a pop-up may open. Opening a page counts as activity. */
+/**
+ * Milliseconds without dialogs, typing or effects that must pass before a pop-up opens. Opening a page restarts them.
+ */
 const REST = 1000
-/** Milliseconds after which a pop-up no longer waits for films to end. In some rooms, one film follows the other. */
+/** Milliseconds after which a pop-up no longer waits for full-screen effects to end. In some rooms, they never stop. */
 const MAX_WAIT = MINUTE
 
 /**
- * Waits until the user has time for a pop-up that they haven't asked for: they see the window, aren't giving gifts,
- * watching a film or typing, have no dialog open, and have seen the page for a second. A pop-up that belongs to one
- * page passes its path. Open the pop-up right after the `await` of this, without another `await` between them.
- * Otherwise the next pop-up in the queue opens, too. Never resolves once the user has signed out.
+ * Resolves when an unrequested pop-up may open: after a second without other dialogs, typing, full-screen effects or
+ * gift-giving. With `path`, that page must be on top. Open the pop-up without another `await` in between, otherwise the
+ * next waiting one opens, too. Never resolves after a sign-out.
  */
 export const whenUserIsFree = (path?: string): Promise<void> =>
   new Promise((resolve) => {

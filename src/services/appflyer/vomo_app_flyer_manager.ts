@@ -14,8 +14,8 @@ import { SpUtil } from '#/utils/sp_util'
 const isSignedIn = () => Boolean(authenticationUIDProvider().value && authenticationTokenProvider().value)
 
 /**
- * Opens links that come from campaigns or other applications. If the user isn't signed in yet, or the main page isn't
- * open, the link is saved and opened later, on the main page. This object has no state of its own.
+ * Opens "vomo:" links that come from campaigns or other applications. If the user isn't signed in yet, or the main page
+ * isn't open, the latest link is saved, and opened when the main page opens. This object has no state of its own.
  */
 export class VomoAppFlyerManager extends StateObject<null> {
   #uid = ''
@@ -25,7 +25,7 @@ export class VomoAppFlyerManager extends StateObject<null> {
     return null
   }
 
-  /** Opens the saved link. The main page calls this when it has opened. */
+  /** Opens the saved link, if there is one. The main page calls this when it has opened. */
   async doActionAtMainPage(): Promise<void> {
     const saved = await SpUtil.getString('deep_link_content', '')
     if (!saved) return
@@ -73,7 +73,9 @@ export const vomoAppFlyerManagerProvider = VomoAppFlyerManager.provider('vomoApp
   ofPhone: true,
 })
 
-/** Opens a link with the scheme "vomo:". Ignores all others. */
+/**
+ * Opens a "vomo:" link, and ignores all others. An invitation code is only saved, for the registration of a new user.
+ */
 function follow(link: string): void {
   const url = parseLink(link)
   if (url?.protocol !== 'vomo:') return

@@ -2,9 +2,9 @@ import { MINUTE } from '#/utils/time'
 /** Limits of `VomoBytesPool`. The debug page can change them. */
 export const bytesPoolConfig = { maxMemoryMb: 50, maxCount: 70, maxIdleMinutes: 8 }
 
-/** Keeps the most recently used effect files in memory, so that they can play again without loading. */
+/** Keeps the most recently used effects and pictures in memory, so that they aren't read from the disk again. */
 export class VomoBytesPool {
-  /** By address, the most recently used file last. */
+  /** Files by address, the most recently used one last. */
   #items = new Map<string, { file: Blob; usedAt: number }>()
 
   get(key: string): Blob | undefined {

@@ -33,8 +33,8 @@ async function store(url: string, file: Blob, validTill: number) {
 }
 
 /**
- * Deletes files that weren't used for 30 days, and the least recently used ones beyond 1000 files. If the disk is full,
- * deletes half of all files.
+ * Deletes files that weren't used for 30 days, and the least recently used ones beyond 1000 files. With `isFull`,
+ * deletes the least recently used half of all files instead.
  */
 async function trim(isFull: boolean) {
   const { files, uses, done } = await open()
@@ -72,10 +72,12 @@ async function withinLimit<T>(download: () => Promise<T>): Promise<T> {
 
 /** Milliseconds without new data after which a download is aborted. */
 const LONGEST_SILENCE = 20_000
-/** The largest size of a file, in bytes. Some files are chosen by users and loaded by everybody who sees them. */
+/**
+ * The largest download, in bytes. Larger ones are aborted, since anybody can upload files that other users must load.
+ */
 const LARGEST_FILE = 128 * 2 ** 20
 
-/** Downloads a file, however slow the network is. Aborts only if no data arrives for 20 seconds. */
+/** Downloads a file. Rejects if it is too large, or if no data arrives for 20 seconds. The total time isn't limited. */
 async function fetchFile(url: string): Promise<{ file: Blob; headers: Headers }> {
   const silence = new AbortController()
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -118,7 +120,10 @@ export function validity(cacheControl: string | null): number {
 
 /** Downloads files and stores them on the phone. If nothing can be stored, each use downloads the file again. */
 export const VomoCacheManager = {
-  /** Returns the stored file while it is valid, otherwise a new download. If that fails, returns the outdated file. */
+  /**
+   * Returns the stored file while it is valid, otherwise downloads it again. If the download fails, returns the
+   * outdated file, or rejects if there is none.
+   */
   async getFile(url: string): Promise<Blob> {
     const stored = await VomoCacheManager.find(url)
     if (stored?.isValid) return stored.file
@@ -128,7 +133,7 @@ export const VomoCacheManager = {
     })
   },
 
-  /** Returns the stored file, even if it is no longer valid. */
+  /** Returns the stored file, even if it is outdated (`isValid` is false then), or undefined if there is none. */
   async find(url: string): Promise<{ file: Blob; isValid: boolean } | undefined> {
     try {
       const stored = await openDatabase()
@@ -142,7 +147,9 @@ export const VomoCacheManager = {
     }
   },
 
-  /** Downloads a file and stores it. */
+  /**
+   * Downloads a file, even if it is stored already, and stores it. Parallel calls for an address share one download.
+   */
   download: shareInFlight((url) =>
     withinLimit(async () => {
       const { file, headers } = await fetchFile(url)

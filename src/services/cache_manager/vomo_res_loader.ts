@@ -7,7 +7,7 @@ import { VomoCacheManager } from './vomo_cache_manager'
 const pool = new VomoBytesPool()
 const reloads = new Map<string, Promise<Blob | undefined>>()
 const isRemote = (url: string) => url.startsWith('http')
-/** Whether a file is a video. Videos are too large to be kept in memory. */
+/** True if the address ends like that of a video. Videos are too large to be kept in memory. */
 const isFilm = (url: string) => /\.(mp4|vap)$/.test(url)
 
 async function readAsset(name: string): Promise<Blob> {
@@ -38,7 +38,7 @@ const read = shareInFlight(async (url) => {
 
 /** Loads effects and pictures, by their addresses or by the names of files that the application ships. */
 export const VomoResLoader = {
-  /** Returns undefined if the file can't be loaded. Parallel calls share one request. */
+  /** Returns the stored file, even an outdated one, or downloads it. Returns undefined if it can't be loaded. */
   async load(url: string): Promise<Blob | undefined> {
     const pooled = pool.get(url)
     if (pooled) trafficStatsStore.recordCacheHit('resource', 'memory', url)
@@ -48,8 +48,8 @@ export const VomoResLoader = {
   },
 
   /**
-   * Downloads a broken file again. Does so only once for each address, since the original may be broken, too. Returns
-   * undefined if there is no other copy than the given one.
+   * Downloads a file again because the stored one (`broken`) can't be played. Each address is downloaded again only
+   * once; later calls return the same file. Returns undefined if that is `broken` itself, or if the download fails.
    */
   async reload(url: string, broken: Blob): Promise<Blob | undefined> {
     if (!isRemote(url)) return

@@ -7,13 +7,13 @@ const openDatabase = database<{ values: { key: string; value: object } }>(
   (database) => void database.createObjectStore('values'),
 )
 
-/** Stores JSON objects by key. Use it for values that are too large for `SpUtil`. */
+/** Stores JSON objects by key, for values that are too large for `SpUtil`. Only `get` never rejects. */
 export const StorageUtil = {
   async put(key: string, value: object): Promise<void> {
     await (await openDatabase()).put('values', JSON.parse(JSON.stringify(value)), key)
   },
 
-  /** Returns undefined if there is no object with this key, or one of another kind. */
+  /** Returns undefined if nothing is stored under this key, if it doesn't match `kind`, or if it can't be read. */
   async get<T>(key: string, kind: Kind<T>): Promise<T | undefined> {
     try {
       return kind.read(await (await openDatabase()).get('values', key))

@@ -14,7 +14,10 @@ const systemAccounts = ['10000', '10001', '10002', '10003']
 export const isSystem = ({ userID }: ImConversation) => systemAccounts.includes(userID)
 const isAuditing = () => deviceDataProvider().state?.isVersionAuditing ?? false
 
-/** The user's private conversations. */
+/**
+ * The signed-in user's private conversations. Those with system accounts are pinned automatically, and hidden while the
+ * server marks this version of the application as being reviewed.
+ */
 export class ConversationList extends AsyncStateObject<readonly ImConversation[]> {
   async build(): Promise<readonly ImConversation[]> {
     this.onDispose(
@@ -37,13 +40,15 @@ export class ConversationList extends AsyncStateObject<readonly ImConversation[]
     return merged(await im.conversations(), [])
   }
 
-  /** Deletes the conversation with a user and all of its messages. */
+  /** Deletes the conversation with a user and all of its messages. The other user keeps them. */
   async removeConversation(userID: string): Promise<void> {
     await im.deleteConversation(userID)
     this.patch((list) => list.filter((conversation) => conversation.userID !== userID))
   }
 
-  /** Finds conversations by a part of the user's name or number. Only searches data that is on the phone. */
+  /**
+   * Finds conversations by a part of the other user's name or number. Only searches profiles that are already loaded.
+   */
   search(text: string): readonly ImConversation[] {
     return (this.value ?? []).filter(({ showName, userID }) => {
       const user = BaseUserInfo.cached(Number(userID))
@@ -55,7 +60,7 @@ export class ConversationList extends AsyncStateObject<readonly ImConversation[]
     return (await this.future).find((conversation) => conversation.userID === userID)
   }
 
-  /** Returns the preview of the last message. */
+  /** Returns the text that the chat list shows for the last message. */
   getLastMessageShowText({ lastMessage }: ImConversation): string {
     const element = lastMessage?.element
     if (element?.type === 'image') return tr('[image]')
@@ -94,7 +99,10 @@ const textsOfCards: { readonly [K in ImCustomMessageType]?: (payload: Payload) =
   [ImCustomMessageType.shareOfficial]: () => tr('Official Message'),
   [ImCustomMessageType.shareWhatsapp]: () => tr('Share WhatsApp'),
 }
-/** Returns the preview of a card, such as an invitation. If it can't be parsed, a later version has sent it. */
+/**
+ * Returns the text that the chat list shows for a card, such as an invitation. If this version doesn't know the card,
+ * the text asks the user to update the application.
+ */
 function textOfCard(data: string): string {
   try {
     const { type, payload } = ImCustomMessageModel.fromJson(JSON.parse(data))
@@ -104,7 +112,7 @@ function textOfCard(data: string): string {
   return tr('[The current version is too low, please upgrade]')
 }
 
-/** The number of unread private messages. */
+/** The number of unread private messages. Messages from muted users aren't counted. */
 export class ConversationUnreadCount extends AsyncStateObject<number> {
   build(): number | Promise<number> {
     // During an audit, system accounts aren't listed, so they don't count.

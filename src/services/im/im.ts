@@ -8,7 +8,7 @@ export type ImService = Omit<ImSdk, 'on'>
 export type ImEventHandler = (...news: ImEvent) => void
 
 export const imServices = {
-  /** Creates the official service for the deployment's application, or that of the local peer if `appID` is 0. */
+  /** Creates the client of the official chat service, or of the local server (`peer`) if `appID` is 0. */
   async create(appID: number, tell: ImEventHandler): Promise<ImService> {
     if (appID) return (await import('./tencent_im_service')).TencentImService.create(appID, tell)
     return new (await import('./peer_im_service')).PeerImService(tell)
@@ -26,7 +26,7 @@ const tell: ImEventHandler = (event, ...news) => {
   for (const hear of [...(listeners.get(event) ?? [])]) runIsolated(() => hear(...news))
 }
 
-/** The service of the signed-in user. Each sign-in creates a new one. */
+/** The chat service of the current user. Undefined after a sign-out: the next user gets a new one. */
 let service: ImService | undefined
 let login = nextLogin()
 function nextLogin() {
@@ -45,7 +45,7 @@ const afterLogin = <M extends keyof ImService>(method: M) =>
   (async (...given: never[]) => ((await login.ready)[method] as Function)(...given)) as unknown as ImSdk[M]
 
 const sdk: ImSdk & { initialise(appID: number): Promise<void>; signedIn(): Promise<unknown> | undefined } = {
-  /** Creates the service. Must be called before `login`. */
+  /** Creates the service, unless the user has one already. Must be called before `login`. */
   async initialise(appID) {
     if (service) return
     const next: ImService = await imServices.create(appID, (...news) => {
@@ -53,7 +53,10 @@ const sdk: ImSdk & { initialise(appID: number): Promise<void>; signedIn(): Promi
     })
     service ??= next
   },
-  /** Resolves when the user is signed in, so that messages can be created. Returns undefined if they already are. */
+  /**
+   * Resolves when the chat service has accepted the login, and rejects if the user signs out before. Returns undefined
+   * if the login is done already.
+   */
   signedIn: () => (login.isDone ? undefined : login.ready),
   on(event, hear): Unsubscribe {
     listeners.set(event, (listeners.get(event) ?? new Set()).add(hear))
@@ -69,7 +72,7 @@ const sdk: ImSdk & { initialise(appID: number): Promise<void>; signedIn(): Promi
     })
     await Promise.race([done, login.ready])
   },
-  /** Also ends a login that is still running. The next user gets another service, so nobody needs to wait for this. */
+  /** Signs out, and cancels a login that is still running. Callers needn't wait: the next login uses a new service. */
   async logout() {
     login.giveUp(new ImError(0, SIGNED_OUT))
     login = nextLogin()
@@ -77,7 +80,7 @@ const sdk: ImSdk & { initialise(appID: number): Promise<void>; signedIn(): Promi
     service = undefined
     await mine?.logout()
   },
-  /** Throws before the login, since a message needs the id of its sender. */
+  /** Creates a message. Throws before the login, since a message needs the id of its sender. */
   create(userID, element) {
     if (!login.isDone) throw new ImError(0, tr('Network abnormality, please try again later'))
     return service!.create(userID, element)
@@ -89,7 +92,7 @@ const sdk: ImSdk & { initialise(appID: number): Promise<void>; signedIn(): Promi
   totalUnread: afterLogin('totalUnread'),
   markRead: afterLogin('markRead'),
   history: afterLogin('history'),
-  /** A message that fails during a new sign-in is sent again after it. */
+  /** Sends a message. If it fails while an expired login is being renewed, it is sent again after that. */
   async send(message, push) {
     const mine = await login.ready
     const answer = await mine.send(message, push)
@@ -97,5 +100,5 @@ const sdk: ImSdk & { initialise(appID: number): Promise<void>; signedIn(): Promi
   },
 }
 
-/** Private messages, by the deployment's service and the phone's store. */
+/** Private messages. They come from the chat service, and from this phone while the service can't be reached. */
 export const im = withStore(sdk, tell)

@@ -18,14 +18,17 @@ import { conversationListProvider, conversationUnreadCountProvider } from './con
 import { im } from './im'
 import { ImError } from './im_sdk'
 
-/** States to load again after `outdated`. */
+/** States to load again when an `outdated` event concerns all chats. */
 const conversations = [conversationListProvider, conversationUnreadCountProvider]
 
 const CONNECTED = 0
 const FAILED = 1
 const CONNECTING = 2
 
-/** The connection of private messages: 0 connected, 1 failed, 2 connecting or not signed in. */
+/**
+ * The connection of private messages: 0 connected (also before the first attempt), 1 failed, 2 connecting, or waiting
+ * to repeat a failed login.
+ */
 export class VomoIMConnectStatu extends StateObject<number> {
   #endPatience = () => {}
 
@@ -40,7 +43,10 @@ export class VomoIMConnectStatu extends StateObject<number> {
     this.state = CONNECTED
   }
 
-  /** Signs in again. After 5 seconds without a connection, an error takes the place of the dialog "imConnect". */
+  /**
+   * Signs in, unless a login is running or has succeeded. If there is no connection after 5 seconds, an error message
+   * replaces the dialog "imConnect".
+   */
   reConnect(): void {
     this.#endPatience()
     this.#endPatience = this.after(5000, () => {
@@ -53,7 +59,10 @@ export class VomoIMConnectStatu extends StateObject<number> {
 }
 export const vomoIMConnectStatuProvider = VomoIMConnectStatu.provider('vomoIMConnectStatuProvider')
 
-/** Keeps the user signed in to private messages while the main page is open. */
+/**
+ * Keeps the user signed in to private messages while the main page is open. When that page closes or the user changes,
+ * this signs out and leaves the voice room.
+ */
 export class IMManager extends AsyncStateObject<void> {
   /** The login that is running or has succeeded. */
   #login: Promise<void> | undefined
@@ -100,7 +109,10 @@ export class IMManager extends AsyncStateObject<void> {
     return this.signIn()
   }
 
-  /** Does nothing if the user is signed in. Never rejects: a failure changes `VomoIMConnectStatu`, and is retried. */
+  /**
+   * Signs in, unless a login is running or has succeeded. Never rejects: after a failure, it sets `VomoIMConnectStatu`
+   * and tries again later.
+   */
   signIn(): Promise<void> {
     this.#login ??= this.#signIn()
     return this.#login

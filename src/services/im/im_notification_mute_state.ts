@@ -3,7 +3,9 @@ import { AsyncStateObject } from '#/state/state_object'
 import { SpUtil } from '#/utils/sp_util'
 import { im } from './im'
 
-/** Whether the signed-in user has muted the notifications of another user's messages. */
+/**
+ * Whether the signed-in user has muted another user's messages on this phone. Changes on other devices aren't noticed.
+ */
 export class ImNotificationMuteState extends AsyncStateObject<boolean> {
   constructor(readonly uid: number) {
     super()

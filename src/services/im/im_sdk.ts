@@ -8,17 +8,17 @@ export interface PictureSize {
 
 export type ImElement =
   | { type: 'text'; text: string }
-  /** The JSON text of an `ImCustomMessageModel`. */
+  /** A card, such as an invitation. `data` is the JSON text of an `ImCustomMessageModel`. */
   | { type: 'custom'; data: string }
-  /** Addresses of the picture. Before it has been uploaded, they are object URLs. */
+  /** A picture. Until it has been uploaded, its addresses are object URLs. */
   | ({ type: 'image'; thumbnail?: string; original?: string } & PictureSize)
-  /** Kinds that only other clients can send: voice, video, location, … */
+  /** A voice message, video, location or other kind that this client can't send, or a withdrawn last message. */
   | { type: 'other'; text?: string }
 
 /** A message of a private chat. It is immutable: a change comes as a new object with the same `msgID`. */
 export interface ImMessage {
   readonly msgID: string
-  /** The other user of the chat, also if they wrote the message. */
+  /** The id of the other user in the chat, no matter which of the two wrote the message. */
   readonly userID: string
   readonly sender: string
   readonly faceUrl?: string
@@ -32,7 +32,7 @@ export interface ImMessage {
   readonly writtenAt?: number
   readonly isPeerRead: boolean
   readonly element: ImElement
-  /** JSON that the service has added, for example its moderation. */
+  /** JSON that the service has added, such as the result of moderation. */
   readonly cloudCustomData?: string
 }
 
@@ -69,14 +69,15 @@ export const byPlace = (a: ImConversation, b: ImConversation) =>
 export interface OfflinePush {
   readonly title: string
   readonly desc: string
-  /** JSON with the `jumpUrl` that a tap opens. */
+  /** JSON text with the field `jumpUrl`, the link that a tap on the notification opens. */
   readonly ext: string
 }
 
 interface ImEvents {
   signedIn: []
-  /** The connection broke, and is being restored. After `signedIn`, the user is connected without this event. */
+  /** The connection broke, and is being restored. */
   connecting: []
+  /** The connection has been restored. The first connection may be reported by `signedIn` alone. */
   connected: []
   connectFailed: [code: number, error: string]
   /** The account has signed in on another device. */
@@ -88,9 +89,14 @@ interface ImEvents {
   messageChanged: [message: ImMessage]
   /** The writer or the service has withdrawn a message. */
   messageRevoked: [message: Pick<ImMessage, 'msgID' | 'userID'>]
-  /** The loaded messages of this chat, or of all chats, may be incomplete, and can be loaded again now. */
+  /**
+   * Loaded messages may be incomplete: those of the chat with this user, or of all chats if it is undefined. Views load
+   * them again.
+   */
   outdated: [userID: string | undefined]
-  /** The last message of a chat has failed. The service's conversation doesn't contain it. */
+  /**
+   * The last message of a chat couldn't be sent. The conversation from the service lacks it, so listeners must add it.
+   */
   unsent: [last: ImMessage]
   /** New and changed conversations. */
   conversations: [changed: readonly ImConversation[]]
@@ -100,7 +106,7 @@ interface ImEvents {
 /** An event with its arguments. */
 export type ImEvent = { [E in keyof ImEvents]: [event: E, ...args: ImEvents[E]] }[keyof ImEvents]
 
-/** A refusal by the service, with its reason. */
+/** A failed call of the chat service. `code` is 0 if the service gave none, for example after a sign-out. */
 export class ImError extends Error {
   constructor(
     readonly code: number,
@@ -110,10 +116,13 @@ export class ImError extends Error {
   }
 }
 
-/** The code of messages that moderation has rejected. */
+/** The `code` of the `ImError` for a message that moderation has rejected. */
 export const FORBIDDEN = 240_002
 
-/** A service for private messages. Methods reject with an `ImError` if it refuses or can't be reached. */
+/**
+ * A service for private messages. Methods reject with an `ImError` on failure, but `send` usually returns a failed
+ * message instead.
+ */
 export interface ImSdk {
   on<E extends keyof ImEvents>(event: E, hear: (...news: ImEvents[E]) => void): Unsubscribe
   login(userID: string, userSig: string): Promise<void>
@@ -127,13 +136,19 @@ export interface ImSdk {
   totalUnread(): Promise<number>
   /** Marks the messages of a user as read, or all messages if no user is given. */
   markRead(userID?: string): Promise<void>
-  /** Returns messages, newest first. `before` is the last one of the previous page; if it is unknown, returns none. */
+  /**
+   * Returns the newest messages of a chat, or those before the message with the id `before`. The newest comes first.
+   * Returns none if `before` is unknown.
+   */
   history(userID: string, count: number, before?: string): Promise<readonly ImMessage[]>
-  /** Creates a message, which can be shown before it is sent. */
+  /** Creates a message without sending it, so that it can be shown at once. Pass it to `send` afterwards. */
   create(
     userID: string,
     element: Exclude<ImElement, { type: 'image' | 'other' }> | ({ type: 'image'; file: File } & PictureSize),
   ): ImMessage
-  /** Sends a new or a failed message, and returns it as sent or failed. Rejects if it isn't allowed. */
+  /**
+   * Sends a new or a failed message. Returns it with the status "sent" or "failed", and rejects only if moderation has
+   * rejected it (`FORBIDDEN`).
+   */
   send(message: ImMessage, push: OfflinePush): Promise<ImMessage>
 }

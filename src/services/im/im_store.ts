@@ -13,15 +13,18 @@ interface Schema extends DBSchema {
   conversations: { key: string; value: ImConversation }
   messages: {
     key: string
-    /** `isFirst`: the service has no older messages of the chat. `picture`: the file, until it is sent. */
+    /**
+     * `isFirst` is true if the service has no older messages of the chat. `picture` is the file, until it has been
+     * sent.
+     */
     value: ImMessage & { isFirst?: boolean; picture?: StoredPicture | Blob }
     indexes: { ofChat: [userID: string, timestamp: number, sequence: number]; time: number }
   }
 }
 
 /**
- * Creates the tables, and deletes all data of an older version. Increase the version number below when messages or
- * conversations get a new required field, since stored ones aren't checked when they are read.
+ * Creates the tables, and deletes all data of an older version. Increase the version number in the constructor when
+ * messages or conversations get a new required field, since stored ones aren't checked when they are read.
  */
 function create(database: IDBPDatabase<Schema>): void {
   for (const name of database.objectStoreNames) database.deleteObjectStore(name)
@@ -53,7 +56,7 @@ async function merge(store: Messages, message: Schema['messages']['value']) {
 /** Stores a user's conversations and messages on this phone. */
 export class ImStore {
   readonly #database: () => Promise<IDBPDatabase<Schema>>
-  /** Object URLs of unsent pictures, by message. */
+  /** Object URLs of unsent pictures, by message id. */
   readonly #pictures = new Map<string, string>()
 
   constructor(userID: string, mostMessages = 50_000) {
@@ -76,7 +79,10 @@ export class ImStore {
     return page
   }
 
-  /** Returns the newest message of each chat, or of one chat, if sending it has failed. */
+  /**
+   * Returns the newest message of each chat, or of one chat, if it hasn't been sent. That includes messages in flight,
+   * since they are stored as failed.
+   */
   async unsent(userID?: string): Promise<ImMessage[]> {
     const { store } = (await this.#database()).transaction('messages')
     const unsent: ImMessage[] = []
@@ -86,7 +92,9 @@ export class ImStore {
     return unsent
   }
 
-  /** Returns the newest messages, or none if some may be missing because the chat was never opened here. */
+  /**
+   * Returns the newest messages of a chat. Returns none if fewer than `count` are stored and the service may have more.
+   */
   async wholePage(userID: string, count: number): Promise<ImMessage[]> {
     const page = await this.history(userID, count)
     if (!page.length || page.length >= count) return page
@@ -104,8 +112,9 @@ export class ImStore {
   }
 
   /**
-   * Stores a page of the service's history: newest first, and directly after the message `before`. Deletes stored
-   * messages that the page lacks, since they were deleted on another device.
+   * Stores a page of the service's history: the messages before the one with the id `before`, or the newest ones.
+   * Deletes stored messages that the page lacks, since they were deleted on another device. Unsent ones stay. `isLast`
+   * means that the service has no older messages.
    */
   async putHistory(page: readonly ImMessage[], before: string | undefined, isLast: boolean): Promise<void> {
     const { store, done } = (await this.#database()).transaction('messages', 'readwrite')
@@ -152,7 +161,7 @@ export class ImStore {
     await change.done
   }
 
-  /** Deletes a conversation with all of its messages. */
+  /** Deletes a conversation and all of its messages from this phone. */
   async deleteConversation(userID: string): Promise<void> {
     const change = (await this.#database()).transaction(['conversations', 'messages'], 'readwrite')
     void change.objectStore('conversations').delete(userID)

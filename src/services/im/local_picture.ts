@@ -13,8 +13,8 @@ export async function sizeOf(file: File): Promise<PictureSize> {
 }
 
 /**
- * Returns a picture whose file name has an extension. Some phones omit it, but chat services need it to know the
- * format. Other formats are converted to JPEG.
+ * Prepares a picture for the chat service, which reads the format from the file name. Adds a missing extension, and
+ * converts formats other than JPEG, PNG, GIF, BMP and WebP to JPEG if the browser can read them.
  */
 export async function forSending(file: File): Promise<File> {
   if (/\.(jpe?g|png|gif|bmp|webp)$/i.test(file.name)) return file
@@ -30,6 +30,6 @@ export async function fileAt(address: string): Promise<File> {
   return new File([picture], `picture.${picture.type.split('/')[1]}`, { type: picture.type })
 }
 
-/** Returns the object URL of a message's picture, if it was chosen on this phone. */
+/** Returns the object URL of a picture that was chosen on this phone and hasn't been sent yet, otherwise undefined. */
 export const localAddress = ({ element }: ImMessage): string | undefined =>
   element.type === 'image' && element.original?.startsWith('blob:') ? element.original : undefined

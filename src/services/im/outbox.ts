@@ -4,7 +4,7 @@ import { FORBIDDEN, type ImError, type ImEvent, type ImMessage, type ImSdk, type
 import type { ImStore } from './im_store'
 import { isMine, optional, storeOf } from './user_stores'
 
-/** The number of history pages that are searched for messages whose response got lost. */
+/** The highest number of history pages that `findLost` searches. */
 const MOST_PAGES = 10
 
 /**
@@ -12,9 +12,9 @@ const MOST_PAGES = 10
  * again if the application ends before that.
  */
 export class Outbox {
-  /** Messages in flight, by id. */
+  /** Ids of messages in flight, and of new ones that are about to be sent. */
   readonly #sending = new Set<string>()
-  /** Failed messages that were already searched for in the history, by id. */
+  /** Ids of failed messages that `findLost` has already searched for. */
   readonly #soughtFor = new Set<string>()
   /** Time and sequence number of the newest message. */
   #newest: Pick<ImMessage, 'timestamp' | 'sequence'> = { timestamp: 0, sequence: 0 }
@@ -57,13 +57,13 @@ export class Outbox {
     }
   }
 
-  /** Deletes a message that won't be sent. */
+  /** Deletes a message from this phone because it won't be sent. */
   async discard({ msgID, sender }: ImMessage): Promise<void> {
     await optional(storeOf(sender).delete(msgID))
     this.#sending.delete(msgID)
   }
 
-  /** Leaves a message as failed, so that the user can send it again. */
+  /** Marks a message as failed without sending it, so that the user can send it again. */
   async postpone(message: ImMessage): Promise<void> {
     const store = storeOf(message.sender)
     this.#sending.delete(message.msgID)
@@ -75,15 +75,18 @@ export class Outbox {
   withStatus = (message: ImMessage): ImMessage =>
     message.status === 'failed' && this.#sending.has(message.msgID) ? { ...message, status: 'sending' } : message
 
-  /** Emits `unsent` if the newest message of a chat, or of any chat, has failed: the service doesn't know of it. */
+  /**
+   * Emits `unsent` for a chat, or for each chat, if its newest message couldn't be sent. The service doesn't know of
+   * it.
+   */
   async emitUnsent(store: ImStore, userID?: string): Promise<void> {
     for (const last of await store.unsent(userID))
       if (!this.#sending.has(last.msgID)) await this.#emitFor(store, 'unsent', last)
   }
 
   /**
-   * Looks for failed messages in the service's history, beginning with its first page. One may have been sent although
-   * its response got lost. Then it must not be sent again, and moves to where it was written.
+   * Searches the service's history for messages that are shown as failed although the service has got them, because its
+   * response was lost. They are then shown as sent, so that the user doesn't send them again.
    */
   async findLost(store: ImStore, shown: readonly ImMessage[], first: readonly ImMessage[], count: number) {
     const isLost = ({ msgID, status }: ImMessage) => status === 'failed' && !this.#soughtFor.has(msgID)

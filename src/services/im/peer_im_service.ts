@@ -12,12 +12,15 @@ const CONNECTION_CLOSED = 11
 /** The longest delay between two attempts to connect, in milliseconds. */
 const PAUSE = 2000
 
-/** Private messages over the local peer. It numbers the events of each user, so that none is lost or reported twice. */
+/**
+ * Private messages over the local server (`peer`). The server numbers the events of each user, so that none is lost or
+ * reported twice.
+ */
 export class PeerImService implements ImService {
   #link: Centrifuge | undefined
   #me = ''
   #lastEvent: number | undefined
-  /** Pictures that haven't been sent yet, by message. */
+  /** Pictures that haven't been sent yet, by message id. */
   readonly #files = new Map<string, File>()
   readonly #written = new Set<string>()
 
@@ -118,7 +121,10 @@ export class PeerImService implements ImService {
     if (this.#lastEvent !== undefined) await this.#fetchEvents(this.#lastEvent).catch(() => {}) // retried on reconnect
   })
 
-  /** Fetches and reports the events after the given number. They include sent messages whose response got lost. */
+  /**
+   * Fetches and reports the events with a higher number than `after`. They include sent messages whose response got
+   * lost.
+   */
   async #fetchEvents(after: number) {
     const { all, news } = await this.#call<{ all: number; news: ImEvent[] }>('news', { after })
     for (const [i, item] of news.entries()) {
@@ -132,7 +138,10 @@ export class PeerImService implements ImService {
     if (this.#lastEvent !== undefined) this.#lastEvent = all // the number is smaller if the peer has restarted
   }
 
-  /** Calls a method that returns messages. Waits until older events were reported, since these would overwrite them. */
+  /**
+   * Calls a method, and returns its result only after all older events were reported. Otherwise, these would overwrite
+   * the newer messages in the result.
+   */
   async #callAfterEvents<T>(method: string, given: object): Promise<T> {
     const [answer] = await Promise.all([this.#call<T>(method, given), this.#catchUp()])
     return answer

@@ -7,7 +7,10 @@ import { Logger } from '#/utils/logger/logger'
 
 const ATTEMPTS = 3
 
-/** Registers the phone for notifications, and opens the link of a notification that is tapped. */
+/**
+ * Asks for the permission to show notifications, registers the phone for them, and opens the link of a tapped
+ * notification.
+ */
 export class PushManager extends StateObject<void> {
   build(): void {
     let endWaiting = () => {}

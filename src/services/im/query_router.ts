@@ -15,7 +15,10 @@ type Query<T> = (store: ImStore) => Promise<T>
 export class QueryRouter {
   #isSignedIn = false
   #isConnected = true
-  /** Chats whose messages came from the store. Undefined stands for the list of conversations, and so for all chats. */
+  /**
+   * Ids of the users whose chats were read from the store and must be loaded again. Undefined stands for the list of
+   * conversations; it makes all chats load again.
+   */
   readonly #outdated = new Set<string | undefined>()
 
   constructor(
@@ -46,8 +49,8 @@ export class QueryRouter {
   }
 
   /**
-   * Runs a query. If it fails at the service, the store is used, and the other way round. `chat` is the user whose
-   * messages are queried, or undefined for the list of conversations.
+   * Runs a query at the service, or in the store while the service can't be reached. If that fails, tries the other
+   * one. `chat` is the user whose messages are queried, or undefined for the list of conversations.
    */
   async query<T>(chat: string | undefined, askService: Query<T>, askStore: Query<T>): Promise<T> {
     const store = await myStore()
@@ -72,7 +75,10 @@ export class QueryRouter {
     return this.#isSignedIn && this.#isConnected
   }
 
-  /** Makes views load the data again that came from the store, if the service can be reached. */
+  /**
+   * Emits `outdated` for all data that came from the store, so that views load it again. Does nothing while the service
+   * can't be reached.
+   */
   #announceOutdated(): void {
     if (!this.#canAskService) return
     const chats = this.#outdated.has(undefined) ? [undefined] : [...this.#outdated]

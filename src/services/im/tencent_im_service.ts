@@ -23,7 +23,7 @@ const UNKNOWN_CONVERSATION = 2500
 
 type Content = Parameters<ImService['create']>[1]
 
-/** Private messages by the official SDK. It changes its objects later, so this file converts all of them. */
+/** Private messages by the official SDK. The SDK modifies its objects later, so everything it returns is copied. */
 export class TencentImService implements ImService {
   readonly #chat: ChatSDK
   /** New messages that haven't been sent yet, by id. */
@@ -33,11 +33,14 @@ export class TencentImService implements ImService {
   readonly #turns = new Map<string, ReturnType<typeof makeTaskQueue>>()
   /** Conversations as last reported, as JSON, to find the changed ones. */
   readonly #conversations = new Map<string, string>()
-  /** Our ids of messages that were sent after a restart, by the SDK's id. The SDK takes them for new messages. */
+  /**
+   * Our message ids, by those of the SDK. They differ if a failed message is sent after a restart of the application,
+   * since the SDK must create it again.
+   */
   #ids = new Map<string, string>()
   #becomeReady = () => {}
 
-  /** Waits until the previous instance is destroyed, as the SDK allows only one. */
+  /** Creates the client after the previous one has been destroyed, since the SDK allows only one. */
   static async create(appID: number, tell: ImEventHandler): Promise<TencentImService> {
     await TencentImService.#previousDestroyed
     return new TencentImService(appID, tell)
@@ -122,7 +125,9 @@ export class TencentImService implements ImService {
     this.#turns.set(userID, turn)
     return turn(() => this.#history(userID, count, before))
   }
-  /** Collects a page from the SDK's own pages, which have 15 messages, oldest first. */
+  /**
+   * Returns up to `count` messages, newest first. Loads as many pages of the SDK as needed: they have 15 messages each.
+   */
   async #history(userID: string, count: number, before?: string): Promise<ImMessage[]> {
     const chat = (before && this.#chats.get(userID)) || { messages: [], isWhole: false }
     this.#chats.set(userID, chat)
@@ -201,7 +206,7 @@ export class TencentImService implements ImService {
     return { ...readMessage(message), msgID: this.#idOf(message) }
   }
 
-  /** Returns the conversations that have changed. The SDK always reports all of them. */
+  /** Returns the conversations that have changed since the last call. The SDK always reports all of them. */
   #changed(all: Conversation[]): ImConversation[] {
     return all
       .filter(isPrivate)
@@ -237,12 +242,12 @@ interface Picture {
   height: number
 }
 
-/** The longest side of a thumbnail, in pixels. The SDK uses the same size. */
+/** Width and height that are requested for thumbnails, in pixels. The SDK uses the same size. */
 const THUMBNAIL = 720
 
 /**
- * Returns an address at which the service resizes the picture. It refuses to do so with an SVG, which a changed client
- * may have uploaded and which could need any amount of memory.
+ * Adds a command to a picture's address that makes the service resize it. Pictures that keep their size get it, too,
+ * since the service then refuses an SVG: a modified client may have sent one that would use up the memory.
  */
 function resizedUrl({ url, width, height }: Picture, most = Infinity): string {
   if (!url.startsWith('http')) return url // not uploaded yet

@@ -5,7 +5,7 @@ import { Outbox } from './outbox'
 import { QueryRouter } from './query_router'
 import { isMine, myStore, optional, storeOf } from './user_stores'
 
-/** Returns a list from the store. An empty one counts as a failure, since the service may know more. */
+/** Throws if a list from the store is empty, so that the service is asked instead. The store may just lack the data. */
 function notEmpty<T>(all: readonly T[]): readonly T[] {
   if (!all.length) throw new Error('nothing is stored')
   return all
@@ -14,9 +14,12 @@ const inOrder = (all: readonly ImConversation[]) => all.toSorted(byPlace).slice(
 const change = (work: (store: ImStore) => Promise<unknown>) => void optional(myStore().then(work))
 
 interface StoreMethods extends Pick<Outbox, 'discard' | 'postpone'> {
-  /** Returns the first page of a history as the phone knows it, to show it until the service responds. */
+  /**
+   * Returns the newest messages of a chat from this phone, to show them until the service responds. Returns none if
+   * some of them may be missing.
+   */
   recall(userID: string, count: number): Promise<readonly ImMessage[]>
-  /** Deletes all messages of a user from the phone. */
+  /** Deletes all chats of the account `userID` from this phone. */
   forget(userID: string): Promise<void>
 }
 

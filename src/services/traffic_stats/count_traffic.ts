@@ -7,5 +7,8 @@ const load = memoizeAsync(async () => {
   return (await import('./traffic_stats_store')).trafficStatsStore
 })
 
-/** Calls back with the traffic statistics once the application is idle: loading their code isn't urgent. */
+/**
+ * Calls `count` with the traffic statistics. The first call waits until the application is idle, since their code isn't
+ * urgent.
+ */
 export const countTraffic = (count: (store: TrafficStatsStore) => void): void => void load().then(count, () => {})

@@ -11,7 +11,10 @@ export interface StoredObject {
   readonly url: string
 }
 
-/** Sizes in pixels to which photos are scaled down, by scene. Other scenes, such as albums, keep the size. */
+/**
+ * Large photos with these scenes are scaled down until they just cover the given size in pixels. Photos with other
+ * scenes, such as albums, keep their size.
+ */
 const places: Readonly<Record<string, { readonly width: number; readonly height: number }>> = {
   game_party_cover_upload: { width: 1080, height: 486 },
   login_avatar_upload: { width: 1080, height: 1080 },
@@ -24,11 +27,14 @@ const places: Readonly<Record<string, { readonly width: number; readonly height:
 }
 
 /**
- * Uploads files to the object storage. All uploads must use it, since it removes metadata from photos and counts the
- * traffic. Its methods reject if a file can't be stored.
+ * Uploads files to the object storage. All uploads must use it, since it removes metadata from photos and videos, and
+ * counts the traffic. Its methods reject if a file can't be stored.
  */
 export const TrafficAwareOssUploader = {
-  /** Uploads a file. Its purpose, `scene`, decides on the size of photos and is a label in the traffic statistics. */
+  /**
+   * Uploads a file. `scene` names its purpose: it decides on the size of photos, and is the label in the traffic
+   * statistics.
+   */
   async upload(file: Blob, scene: string, extension = ''): Promise<StoredObject> {
     const credentials = await CommonApi.getUploadParam()
     if (!credentials) throw new Error('No credentials for an upload')

@@ -43,7 +43,10 @@ export interface TrafficStatsSnapshot {
 /** Milliseconds within which a second request to the same endpoint counts as a rapid repeat. */
 const REPEAT = 5000
 
-/** From so many entries on, new files are counted by host, since an evening can show thousands of pictures. */
+/**
+ * When there are this many entries, new files are counted under their host instead of their own address. Otherwise,
+ * thousands of pictures would make the report too large.
+ */
 const MOST_NAMED = 500
 
 /** Counts the application's traffic until it has been reported. */
@@ -92,7 +95,10 @@ export class TrafficStatsStore {
     if (aggregate) countFields(aggregate, message)
   }
 
-  /** Counts the traffic of a voice connection, from its total bytes so far. They begin at 0 after a reconnect. */
+  /**
+   * Counts the traffic of a voice connection. `received` and `sent` are its total bytes so far, so only the increase
+   * since the last call is added.
+   */
   recordRtcStats(channel: string, received: number, sent: number): void {
     const last = this.#voice.get(channel)
     const up = Math.max(0, sent - (last?.sent ?? 0))
@@ -144,14 +150,14 @@ export class TrafficStatsStore {
     }
   }
 
-  /** Deletes all counts, so that they aren't reported for the next user of the phone. */
+  /** Deletes all counts after a user has signed out, so that they aren't reported for the next user of the phone. */
   clear(): void {
     this.#aggregates.clear()
     this.#lastRequests.clear()
     this.isDirty = true
   }
 
-  /** Adds the counts that an earlier run has saved but not reported. */
+  /** Adds the counts that were saved before the application was closed, and hadn't been reported. */
   restore({ items }: TrafficStatsSnapshot): void {
     for (const item of items) add(this.#aggregate(item.bucket, item.host, item.label, item.accuracy), item)
   }

@@ -10,8 +10,9 @@ import { TrafficAwareOssUploader } from './traffic_aware_oss_uploader'
 import { type TrafficStatsSnapshot, trafficStatsStore } from './traffic_stats_store'
 
 const FILE = 'traffic_stats_logs/traffic_stats_snapshot.json'
-/** Milliseconds after which the counts are saved on the phone again, and after which they are reported again. */
+/** The interval at which the counts are saved on the phone, in milliseconds. */
 const SAVE_INTERVAL = 30_000
+/** The interval at which the counts are reported to the server, in milliseconds. */
 const REPORT_INTERVAL = 1_800_000
 const REPORTS_A_DAY = 3
 
@@ -34,7 +35,10 @@ export class VomoTrafficStatsService extends StateObject<null> {
     return null
   }
 
-  /** Reports the statistics if the last report, maybe in an earlier run, is at least 30 minutes old. Never rejects. */
+  /**
+   * Reports the statistics if the last report is at least 30 minutes old, even if the application was restarted since.
+   * Never rejects.
+   */
   async reportAfterEnterMainPage(): Promise<void> {
     try {
       if (Date.now() - (await SpUtil.getInt('traffic_stats_last_report_at')) >= REPORT_INTERVAL) await this.reportNow()
@@ -43,7 +47,7 @@ export class VomoTrafficStatsService extends StateObject<null> {
     }
   }
 
-  /** Reports the statistics, and only logs a failure. */
+  /** Reports the statistics, and logs a failure instead of rejecting. */
   async #reportInBackground(): Promise<void> {
     await this.reportNow().catch((error) => {
       Logger.network('api_request_failed', 'VomoTrafficStatsService.reportNow error', error)
@@ -51,8 +55,8 @@ export class VomoTrafficStatsService extends StateObject<null> {
   }
 
   /**
-   * Reports the statistics, at most three times a day. Resolves with whether it has tried to, even if the server has
-   * refused the report. If a report is already running, another one follows it.
+   * Reports the statistics, at most three times a day; a restart resets the count. Resolves with whether it has tried,
+   * even if the server refused. During another report, it returns false, and a new report follows that one.
    */
   async reportNow(): Promise<boolean> {
     const today = new Date().toDateString()
@@ -110,7 +114,7 @@ export class VomoTrafficStatsService extends StateObject<null> {
     }
   }
 
-  /** Resolves when the saved counts of the last run have been added. */
+  /** Resolves when the counts that were saved before the last restart have been added. The first access loads them. */
   get #restored(): Promise<void> {
     return (this.#restoring ??= this.#restore())
   }
@@ -133,8 +137,8 @@ const { mapTiles } = envProd
 const tile = new RegExp(`^${mapTiles.replace(/[.?+]/g, '\\$&').replace(/\{\w+\}/g, '[^/]+')}`)
 
 /**
- * Counts the pictures that the browser loads by itself, except for those from its cache. The size is 0 for hosts that
- * don't send the header `Timing-Allow-Origin`.
+ * Counts the pictures that the browser loads by itself, except for those from its cache. Pictures from hosts that don't
+ * send the header `Timing-Allow-Origin` count as 0 bytes.
  */
 function countPictures(): Unsubscribe {
   const observer = new PerformanceObserver((list) => {

@@ -10,11 +10,17 @@ interface Place {
 }
 const anywhere: Place = { width: Infinity, height: Infinity }
 
-/** Returns the factor that scales a picture down until it just covers its place, within `MOST_PIXELS`. */
+/**
+ * Returns the factor that scales a picture down until it just covers `place` and has at most `MOST_PIXELS`. It is never
+ * above 1.
+ */
 const zoomFor = ({ width, height }: Place, place: Place) =>
   Math.min(1, Math.max(place.width / width, place.height / height), Math.sqrt(MOST_PIXELS / (width * height)))
 
-/** Redraws a picture, scaled down to its place. Rejects if the browser can't read the picture, such as an SVG. */
+/**
+ * Converts a picture to the format `type`, and scales it down until it just covers `place`. Of an animation, only the
+ * first frame stays. Rejects if the browser can't read the picture, such as an SVG.
+ */
 export async function drawToFit(file: Blob, place = anywhere, type = 'image/jpeg'): Promise<Blob> {
   const picture = await createImageBitmap(file)
   const zoom = zoomFor(picture, place)
@@ -26,7 +32,7 @@ export async function drawToFit(file: Blob, place = anywhere, type = 'image/jpeg
   return canvas.convertToBlob({ type, quality: 0.9 })
 }
 
-/** Pictures with fewer bytes than this aren't scaled down. */
+/** Pictures with fewer bytes than this aren't scaled down, unless they have more than `MOST_PIXELS`. */
 const SMALL = 300_000
 
 async function cleaned(file: Blob, place: Place): Promise<Blob> {
@@ -43,8 +49,9 @@ async function cleaned(file: Blob, place: Place): Promise<Blob> {
 }
 
 /**
- * Returns a picture or video without its metadata, and scales a still picture down to its place. Other files stay the
- * same. Rejects for pictures in other formats that the browser can't read, such as SVG.
+ * Removes the metadata of a picture or video, and scales large still pictures down until they just cover `place`.
+ * Pictures other than JPEG, PNG, WebP and GIF become JPEG; this rejects if the browser can't read them. Other files
+ * stay the same.
  */
 export async function prepareForUpload(file: Blob, place = anywhere): Promise<File> {
   const content = await cleaned(file, place)

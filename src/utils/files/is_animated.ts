@@ -1,6 +1,6 @@
 import { readPicture } from './picture_parts'
 
-/** Whether a file is a GIF. Resolves with false if the file can't be read. */
+/** Whether a file is a GIF, by its first bytes. Resolves with false if the file can't be read. */
 export const isGIF = async (file: Blob): Promise<boolean> =>
   /^GIF8[79]a/.test(
     await file

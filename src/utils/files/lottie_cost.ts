@@ -1,4 +1,4 @@
-// Estimates the cost of drawing a Lottie film. These films are drawn on the main thread, and a tiny file can ask for
+// Estimates the cost of drawing a Lottie animation. These are drawn on the main thread, and a tiny file can ask for
 // billions of shapes: by repeaters within repeaters, by layers that show other layers, or by a star with a billion
 // points.
 
@@ -38,14 +38,14 @@ interface Layer {
 interface Asset {
   id?: string
   layers?: Layer[]
-  /** The size of a picture, in pixels. */
+  /** Width and height of a picture, in pixels. */
   w?: unknown
   h?: unknown
 }
 export interface LottieLayers {
   layers?: Layer[]
   assets?: Asset[]
-  /** Letters that the file itself draws, as shapes. */
+  /** Shapes of the letters, if the file contains its own font. */
   chars?: { data?: Layer }[]
 }
 
@@ -55,8 +55,8 @@ const numbersIn = (value: unknown): number[] =>
 const most = (numbers: readonly number[]) => numbers.reduce((a, b) => Math.max(a, b), 0)
 
 /**
- * Returns the highest value that a property may reach. Between two keyframes, it may exceed both by a factor that
- * stands in the same data, so the largest number there is squared.
+ * Returns an upper limit for a property. Between two keyframes, a value may exceed both by a factor that is stored
+ * among the same numbers. So the largest of them is squared.
  */
 function mostOf({ k }: Property = {}): number {
   const value = most(numbersIn(k))
@@ -91,7 +91,10 @@ function costOfShapes(shapes: readonly Shape[]): number {
   return cost
 }
 
-/** Estimates how many points a film draws in one frame. Returns Infinity if a layer contains itself. */
+/**
+ * Estimates the work to draw one frame of a Lottie animation, in points of its shapes. Returns Infinity if a layer
+ * contains itself.
+ */
 export function costOfLottie({ layers = [], assets = [], chars = [] }: LottieLayers): number {
   const known = new Map<string, number>()
   const ofAsset = (id: string): number => {

@@ -59,7 +59,7 @@ function* webpParts(bytes: Uint8Array): Generator<Part> {
   }
 }
 
-/** Returns the length of a colour table in bytes, by the flags that describe it. */
+/** Returns the length of a GIF's colour table in bytes, by the flags that describe it. */
 const tableSize = (flags: number) => (flags & 0x80 ? 3 << ((flags & 7) + 1) : 0)
 
 function* gifParts(bytes: Uint8Array): Generator<Part> {
@@ -115,10 +115,10 @@ function webpSize(bytes: Uint8Array, view: DataView): readonly [number, number] 
 
 export interface PictureFile {
   readonly kind: PictureKind
-  /** Width and height are Infinity if the file doesn't contain its size. */
+  /** Width and height in pixels. They are Infinity if the file doesn't contain them. */
   readonly width: number
   readonly height: number
-  /** Iterates over the parts after the file header. Throws on reaching a damaged one. */
+  /** Iterates over the parts after the file header. Throws when it reaches a damaged part. */
   readonly parts: () => Iterable<Part>
 }
 

@@ -1,6 +1,8 @@
-/** The highest number of pixels of a picture. Decoded, each takes 4 bytes of memory, however small the file is. */
+/** Pictures with more pixels aren't shown. Decoded, each pixel takes 4 bytes of memory, however small the file is. */
 export const MOST_PIXELS = 4096 * 4096
 
-/** Whether a loaded picture is too large to show. Check before it is visible, as only then the browser decodes it. */
+/**
+ * Whether a loaded picture has too many pixels. Check this while it is hidden: the browser decodes it when it is shown.
+ */
 export const isHuge = ({ naturalWidth, naturalHeight }: HTMLImageElement): boolean =>
   naturalWidth * naturalHeight > MOST_PIXELS

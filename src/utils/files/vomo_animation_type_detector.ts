@@ -1,10 +1,10 @@
 import { costOfLottie, type LottieLayers } from './lottie_cost'
 import { pictureLimit } from './picture_limit'
 
-/** The highest number of bytes that an effect file may have after decompression. */
+/** The largest size of an effect file after decompression, in bytes. */
 export const LARGEST_FILM = 128 * 2 ** 20
 
-/** The highest `costOfLottie` of a film that may be played. */
+/** Lottie animations with a higher `costOfLottie` aren't played. */
 const MOST_POINTS = 20_000
 /**
  * Keys that are removed from Lottie files. `sz` is the size of a text box: the player may never finish breaking lines
@@ -35,8 +35,7 @@ function bytesOf(dataUrl: string): Uint8Array | undefined {
 
 /**
  * Reads a Lottie file: JSON, or a zip archive with JSON and pictures. Removes links to other hosts, from which the
- * player would load pictures and style sheets. Returns undefined for other files and for films that cost too much to
- * draw.
+ * player would load pictures and style sheets. Returns undefined for other files, and if drawing would cost too much.
  */
 export async function readLottie(file: Blob): Promise<Lottie | undefined> {
   const start = await file.slice(0, 2).text()
@@ -65,7 +64,7 @@ export async function readLottie(file: Blob): Promise<Lottie | undefined> {
 
 /**
  * Returns the type of an effect file: "svga", "pag", "vap" (any MP4), "lottie", the format of a picture, such as
- * "webp", or "unknown".
+ * "webp", or "unknown". A Lottie file that costs too much to draw is unknown, too.
  */
 export async function getAnimationType(file: Blob): Promise<string> {
   const bytes = new Uint8Array(await file.slice(0, 12).arrayBuffer())

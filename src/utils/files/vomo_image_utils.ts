@@ -5,7 +5,7 @@ const domain = `.${new URL(envProd.webRootUrl).hostname}`
 
 const isHttp = ({ protocol }: URL) => /^https?:$/.test(protocol)
 
-/** Whether an address is in our picture storage: under our web pages' domain, or on a host in the settings. */
+/** Whether an address is in our picture storage: on the domain of our web pages, or on one of the `pictureHosts`. */
 const isInOurStorage = (url: URL) =>
   isHttp(url) && (`.${url.hostname}`.endsWith(domain) || envProd.pictureHosts.includes(url.hostname))
 
@@ -14,7 +14,10 @@ const isInChatStorage = (url: URL) => isHttp(url) && /(^|\.)(rich\.my-imcloud|im
 
 const isOfVideo = ({ searchParams }: URL) => searchParams.get('x-oss-process')?.startsWith('video/')
 
-/** Adds a processing command for the object storage to an address, or returns it unchanged if that isn't allowed. */
+/**
+ * Adds a command to an address, by which the object storage scales or converts the picture. Returns the address
+ * unchanged if `isAllowed` returns false for it, or if `width` isn't positive.
+ */
 function withProcessing(address: string, width: number, process: string, isAllowed: (url: URL) => boolean): string {
   if (!(width > 0) || !/^https?:/i.test(address)) return address
   try {
@@ -44,8 +47,8 @@ export const VomoImageUtils = {
   ofUser: (address: string) => ifAllowed(address, isInOurStorage),
 
   /**
-   * Same for a picture in a private message, which may also be in the chat service's storage or still on this phone.
-   * Returns undefined if it is elsewhere.
+   * Returns the address of a picture in a private message if it is in our storage, in the chat service's storage, or
+   * still on this phone. Otherwise returns undefined.
    */
   ofMessage: (address = '') =>
     ifAllowed(address, (url) => isInOurStorage(url) || isInChatStorage(url) || url.protocol === 'blob:') || undefined,
@@ -53,11 +56,14 @@ export const VomoImageUtils = {
   ossImageProcess: (address: string, width: number) =>
     withProcessing(address, width, 'image/resize,w_{},m_lfit', (url) => isInOurStorage(url) && !isOfVideo(url)),
 
-  /** Returns the address of a still picture from a video, taken after one second. */
+  /** Returns the address of a still picture from a video: the frame after one second, scaled to `width`. */
   ossImageWithVideoProcess: (address: string, width: number) =>
     withProcessing(address, width, 'video/snapshot,t_1000,f_jpg,ar_auto,w_{}', () => true),
 
-  /** Returns the scaled picture for the first of several comma-separated addresses. A video gives a still picture. */
+  /**
+   * Returns the address of a scaled picture for the first of several comma-separated addresses. If that is a video, the
+   * picture shows one frame of it.
+   */
   getImageUrl(addresses: string, width: number): string {
     const [first = ''] = addresses.split(',')
     return VomoImageUtils[VomoFileUtil.getFileType(first) === 'video' ? 'ossImageWithVideoProcess' : 'ossImageProcess'](

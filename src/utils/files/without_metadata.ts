@@ -2,7 +2,9 @@
 
 import { type Part, readPicture, textAt } from './picture_parts'
 
-/** Parts to keep, since they affect how the picture looks. The text to match is the part's name and its first bytes. */
+/**
+ * Parts to keep, since they affect how the picture looks. Each pattern is compared with a part's name and first bytes.
+ */
 const needed = {
   jpeg: /^(?!e|fe)|^e0 JFIF|^e2 ICC_PROFILE|^ee Adobe/,
   png: /^([A-Z]|tRNS|gAMA|cHRM|sRGB|iCCP|cICP|mDCV|cLLI|sBIT|bKGD|pHYs|acTL|fcTL|fdAT)/,
@@ -45,7 +47,7 @@ function webpHead(parts: readonly Uint8Array[]) {
 
 /**
  * Copies a picture without its metadata, except for the orientation. Pixels and animations stay the same. Returns
- * undefined if the file is damaged or not a picture.
+ * undefined if the file is damaged, or isn't a JPEG, PNG, WebP or GIF.
  */
 export function pictureWithoutMetadata(bytes: Uint8Array<ArrayBuffer>): Blob | undefined {
   const picture = readPicture(bytes)
@@ -67,9 +69,11 @@ export function pictureWithoutMetadata(bytes: Uint8Array<ArrayBuffer>): Blob | u
   } catch {}
 }
 
-/** Names of boxes in MP4 and MOV files: with metadata, with other boxes in them, and with creation times first. */
+/** Matches the names of MP4 and MOV boxes that contain metadata. */
 const metadataBoxes = /^(udta|meta|uuid)$/
+/** Matches the names of MP4 and MOV boxes that contain other boxes. */
 const outerBoxes = /^(moov|trak|mdia)$/
+/** Matches the names of MP4 and MOV boxes that begin with the times of creation and of the last change. */
 const datedBoxes = /^(mv|tk|md)hd$/
 
 function clearBoxes(boxes: ArrayBuffer, start = 0, end = boxes.byteLength): void {
@@ -86,12 +90,12 @@ function clearBoxes(boxes: ArrayBuffer, start = 0, end = boxes.byteLength): void
     body.fill(0)
   }
 }
-/** The name "free" as a number. Players skip boxes with this name. */
+/** The box name "free" as a number. Players skip boxes with this name. */
 const FREE = 0x66726565
 
 /**
- * Copies a video and overwrites its metadata with zeros. They can't be cut out, since the file refers to its own parts
- * by their offsets.
+ * Copies a video, with zeros in place of its metadata. The metadata can't be cut out, since the file refers to its own
+ * parts by their offsets.
  */
 export async function filmWithoutMetadata(film: Blob): Promise<Blob> {
   const parts: BlobPart[] = []

@@ -3,7 +3,10 @@ export const CommonUtils = {
   fillIn: (address: string, values: Readonly<Record<string, string>>): string =>
     address.replace(/\$\{(\w+)\}/g, (hole, name) => values[name] ?? hole),
 
-  /** Adds query parameters to a web address. Existing ones with the same name are replaced. */
+  /**
+   * Adds query parameters to a web address. Replaces existing ones with the same name. Throws if the address is
+   * invalid.
+   */
   changeToURL(address: string, parameters: Readonly<Record<string, string>>): string {
     const url = new URL(address)
     for (const [name, value] of Object.entries(parameters)) url.searchParams.set(name, value)

@@ -21,14 +21,14 @@ let running = ''
 export const GameBrowserPage = {
   isExist: (): boolean => overlay.isShowing(TAG),
 
-  /** Opens a game, and adds the current room and the language to its address. */
+  /** Opens a game in place of a running one. Adds the current room and the language to its address. */
   showGameBrowser(url: string, roomId?: string): void {
     const values = { roomId: roomManagerProvider().currentRoomID, language: translation.state.language }
     const query = `roomId=${values.roomId}&language=${values.language}`
     GameBrowserPage.show(`${CommonUtils.fillIn(url, values)}${url.includes('?') ? '&' : '?'}${query}`, { roomId })
   },
 
-  /** Same as `showGameBrowser`, but does nothing if a game is running. */
+  /** Opens a game like `showGameBrowser`, but does nothing if another game is running. */
   showIfNone(url: string | null | undefined, roomId?: string): void {
     if (!GameBrowserPage.isExist()) GameBrowserPage.showGameBrowser(url ?? '', roomId)
   },

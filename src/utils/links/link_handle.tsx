@@ -20,18 +20,21 @@ interface OwnGames {
 interface Invitation {
   id: number | null | undefined
   type: number
-  /** How the invitation was sent. With channel 1, its page isn't told who invites. */
+  /** How the invitation was sent. With channel 1, the opened page isn't told who invites. */
   channel: number
-  /** The user who invites. */
+  /** The id of the user who invites. */
   uid: number | null | undefined
 }
 
-/** Opens links: "vomo:" links lead to pages of the application, web addresses to the browser page, others nowhere. */
+/** Opens links: "vomo:" links as pages of the application, web addresses in the browser page. Ignores all others. */
 export const LinkHandle = {
   /** Opens a link that the user has tapped. */
   openUrl: (link: string): void => runIsolated(() => open(link, false)),
 
-  /** Opens a link from a push, a notification or a campaign. If its page is already on the screen, it is replaced. */
+  /**
+   * Opens a link from a push, a notification or a campaign. If its page is on the screen already, the page is replaced.
+   * Such links can't open the security settings.
+   */
   openUrlFromProvider: (link: string): void => runIsolated(() => open(link, true)),
 
   /** Opens the web page for inviting others. `from` tells that page where the user has opened it. */
@@ -41,7 +44,10 @@ export const LinkHandle = {
     LinkHandle.openUrl(CommonUtils.changeToURL(envProvider().state.agentInviteUrl, { from, uid, webviewinfo }))
   },
 
-  /** Takes the user to their own room, with a game if wanted. Without a room, shows the sheet to create one. */
+  /**
+   * Takes the user to their own room, and opens the chosen games there. If they have no room, shows the sheet to create
+   * one.
+   */
   async enterOwnRoom(games: OwnGames = {}): Promise<void> {
     if ((await roomManagerProvider().enterOwnRoom(games)) === false)
       void VomoBottomFloatDialog.show((close) => <VomoCreateRoomPage close={close} />, 'h-650', {
@@ -80,7 +86,7 @@ export const LinkHandle = {
 /** Returns a click handler that opens the link, or undefined if there is no link. */
 export const linkOpener = (link: string | null | undefined) => (link ? () => LinkHandle.openUrl(link) : undefined)
 
-/** Returns the address of our support page in the current language. */
+/** Returns the address of our support page. It exists in Arabic and Turkish; other languages get the default page. */
 export function customerServiceUrl(): string {
   const { language } = translation.state
   const page = language === 'ar' || language === 'tr' ? language : 'index'
@@ -105,7 +111,10 @@ function open(link: string, isFromOutside: boolean): void {
     )
 }
 
-/** Opens the page that the last path segment names. Throws before any change if a parameter is missing or invalid. */
+/**
+ * Opens the page that the last path segment names, and ignores unknown names. Throws before any change if a parameter
+ * is missing or invalid.
+ */
 function openPage({ pathname, search, searchParams: query }: URL, isFromOutside: boolean): void {
   const segment = pathname.slice(pathname.lastIndexOf('/') + 1)
   if (segment === 'main') showTab(text.read(query.getAll('tab'), 'tab'))
@@ -119,7 +128,7 @@ function openPage({ pathname, search, searchParams: query }: URL, isFromOutside:
   }
 }
 
-/** Returns the location of the page that a segment names, or undefined if links may not open it. */
+/** Returns the path of the page that a segment names, or undefined if there is none or links may not open it. */
 function locationOf(segment: string, search: string, isFromOutside: boolean): string | undefined {
   if (segment === 'me-vip') return routes.VomoVipPageRoute()
   if (segment === 'me-set-account-security' && isFromOutside) return undefined
@@ -156,7 +165,10 @@ const VomoCreateRoomPage = lazyPage(
 
 const WebViewSheet = lazyPage(async () => (await import('#/pages/browser/web_view_sheet')).WebViewSheet)
 
-/** Takes the user to their own room. Asks before it starts a game there, since anybody can send such a link. */
+/**
+ * Takes the user to their own room. If the link also starts a game there, the user must confirm first, since anybody
+ * can send such a link. If they refuse, nothing happens.
+ */
 async function followToOwnRoom(query: URLSearchParams, isFromOutside: boolean): Promise<void> {
   const games = {
     isNeedOpenBigWin: isOne(query, 'openBigWin'),

@@ -34,7 +34,10 @@ async function trim(): Promise<void> {
 /** Queues a file operation. Ignores its failure, since logging that would start the next file operation. */
 const saveLater = (task: () => Promise<void>) => void fileQueue(task).catch(() => {})
 
-/** The log files on the phone, one for each day. Old files are deleted. */
+/**
+ * The log files on the phone, one for each day. Files that are older than 3 days or exceed 20 MB in total are deleted
+ * when the application goes to the background.
+ */
 export const logFile = {
   write(text: string): void {
     if (!waiting) setTimeout(() => saveLater(flush), DELAY)
@@ -46,7 +49,10 @@ export const logFile = {
     })
   },
 
-  /** Passes today's log to `send`, and resolves with whether it was accepted. Parallel calls share one delivery. */
+  /**
+   * Passes today's log to `send`. If it is accepted, resolves with true and deletes it. Parallel calls share one
+   * delivery.
+   */
   deliver(send: Send): Promise<boolean> {
     delivery ??= deliver(send).finally(() => {
       delivery = undefined
@@ -57,7 +63,7 @@ export const logFile = {
 
 type Send = (log: string) => Promise<boolean>
 let delivery: Promise<boolean> | undefined
-/** Passes today's log to `send`. If it is accepted, deletes it from the file. Lines written meanwhile stay. */
+/** Passes today's log to `send`. If it is accepted, deletes it from the file, except for lines written meanwhile. */
 async function deliver(send: Send): Promise<boolean> {
   const path = today()
   await fileQueue(flush)

@@ -15,7 +15,7 @@ const record = async (line: string, host: string) => {
   Logger.network('ping_result', `${line}: ${answer}`)
 }
 
-/** Logs which hosts can be reached, to find out why a connection has failed. */
+/** Logs which hosts can be reached, to find out why a connection has failed. Does nothing while logging is off. */
 export const VomoPingUtils = {
   async ping(tag: string): Promise<void> {
     if (!Logger.isEnabled) return

@@ -8,7 +8,7 @@ const LOGS_A_DAY = 20
 
 let isUploading = false
 
-/** Asks the user to confirm, and then uploads today's log. */
+/** Asks the user to confirm, and then uploads today's log, at most 20 times a day. */
 export const VomoUploadLog = {
   async uploadLog(): Promise<void> {
     if (isUploading) return showCenterToast(tr("It's being uploaded. Please wait a moment"))

@@ -8,7 +8,10 @@ import { logFile } from './log_file'
 import { Logger } from './logger'
 
 export const VomoLogger = {
-  /** Uploads today's log for our support staff. Resolves with whether it has arrived. */
+  /**
+   * Uploads today's log for our support staff, and deletes it from the phone. Resolves with whether that has worked.
+   * `isShowToast` only reports a success.
+   */
   async uploadLog({ isShowToast = false }: { isShowToast?: boolean } = {}): Promise<boolean> {
     const hasArrived = await logFile.deliver(send).catch((error) => {
       Logger.error('upload_log_error', `upload log error: ${error}`, error)
@@ -18,7 +21,7 @@ export const VomoLogger = {
     return hasArrived
   },
 
-  /** Same as `uploadLog`, but at most `mostADay` times a day. Each `name` has its own count. */
+  /** Uploads today's log, at most `mostADay` times a day for each `name`. Failed uploads don't count. */
   async uploadSome(mostADay: number, name: string, options?: { isShowToast?: boolean }): Promise<void> {
     const key = `${name}_${formatDate(new Date(), 'yyyy-MM-dd')}`
     const count = await SpUtil.getInt(key)

@@ -2,16 +2,19 @@ import { foregroundService } from '#/platform/foreground_service'
 import { microphonePermission } from '#/platform/media/microphone_permission'
 import { tr } from '#/utils/translate'
 
-/** Whether the running service only plays sound ("hear") or may use the microphone, too ("speak"). */
+/**
+ * "hear" if the running service only plays sound, "speak" if it may also use the microphone. Undefined while it is
+ * stopped.
+ */
 let running: 'hear' | 'speak' | undefined
 let latestCall = 0
 
 /** Runs the Android service that keeps a voice room connected while the screen is off. */
 export const ForegroundServiceManager = {
   /**
-   * Starts the service, or restarts it once the microphone is allowed. It runs without permission to show
-   * notifications, too. Does nothing if `stopForegroundService` was called while the user was asked for that
-   * permission.
+   * Asks for the permission to show notifications, and then starts the service, even if the user refuses. A running
+   * service is restarted only if the microphone permission has changed. Does nothing if the service is stopped while
+   * the user decides.
    */
   async startForegroundService(): Promise<void> {
     const call = ++latestCall

@@ -1,9 +1,10 @@
 /** Milliseconds between two frames at full speed. */
 const INTERVAL = 1000 / 60
-/** Longer gaps between two frames aren't counted. In milliseconds. */
+/** Gaps between two frames that last longer than this aren't counted. In milliseconds. */
 const LONGEST = 9600
-/** Frames in a measurement, and milliseconds until the next one. Constant measuring would drain the battery. */
+/** The number of frames in a measurement. */
 const MEASURED = 60
+/** Milliseconds from the end of a measurement to the next one. Constant measuring would drain the battery. */
 const PAUSE = 9000
 
 let frames = 0
@@ -35,8 +36,8 @@ function measure(): void {
 /** Measures how smoothly the application draws, so that heavy effects can be reduced on slow phones. */
 export const VomoFpsMonitor = {
   /**
-   * The average number of frames per second, or 60 before the first measurement. Reading it starts a measurement if the
-   * last one is long enough ago.
+   * The average number of frames per second since the start, or 60 before the first measurement. Reading this starts a
+   * new measurement if the last one ended more than 9 seconds ago.
    */
   get uiFps(): number {
     if (!request && performance.now() > nextTime) measure()

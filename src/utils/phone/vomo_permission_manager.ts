@@ -4,9 +4,15 @@ import { ForegroundServiceManager } from './foreground_service_manager'
 
 let isAskingForCamera = false
 
-/** Asks the user for permissions of the phone. The gallery needs none: see `fileChooser`. */
+/**
+ * Asks the user for the camera or the microphone, unless they have allowed it already. A newly allowed microphone also
+ * starts the Android service for voice rooms. The gallery needs no permission: see `fileChooser`.
+ */
 export const VomoPermissionManager = {
-  /** Resolves with whether the camera may be used. Opens the phone's settings if the user has denied it for good. */
+  /**
+   * Resolves with whether the camera may be used. Asks the user if they haven't decided yet, and opens the phone's
+   * settings if they have refused for good. Returns false while another call is waiting for the user.
+   */
   async camera(): Promise<boolean> {
     if (isAskingForCamera) return false
     isAskingForCamera = true

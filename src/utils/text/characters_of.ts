@@ -2,5 +2,5 @@
 export const charactersOf = (text: string): string[] =>
   Array.from(new Intl.Segmenter().segment(text), ({ segment }) => segment)
 
-/** Cuts a text after `length` characters. */
+/** Returns the first `length` characters of a text. An emoji counts as one character. */
 export const cutText = (text: string, length: number): string => charactersOf(text).slice(0, length).join('')

@@ -6,8 +6,8 @@ export const digitsIn = (text: string, length: number): string =>
     .slice(0, length)
 
 /**
- * Returns the digits of a phone number without the country code. While the user is still typing "+" and that code,
- * returns both, so that they can go on.
+ * Returns the digits of a phone number without the country code, at most 12. While the user is still typing "+" and the
+ * code, returns both, so that they can go on.
  */
 export function nationalNumber(text: string, areaCode: string): string {
   const digits = digitsIn(text, 20)

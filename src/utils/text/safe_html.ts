@@ -23,7 +23,10 @@ async function loadFilter() {
   })
 }
 
-/** Shows untrusted HTML in an element. Until the sanitizer has loaded, shows its plain text. */
+/**
+ * Shows untrusted HTML in an element, without forbidden tags and attributes. Shows its plain text until the sanitizer
+ * has loaded.
+ */
 export function showHtml(box: Element, html: string): void {
   if (filter) {
     box.replaceChildren(filter.sanitize(html, allowed)!)
