@@ -8,7 +8,7 @@ const pool = new VomoBytesPool()
 const reloads = new Map<string, Promise<Blob | undefined>>()
 const isRemote = (url: string) => url.startsWith('http')
 /** True if the address ends like that of a video. Videos are too large to be kept in memory. */
-const isFilm = (url: string) => /\.(mp4|vap)$/.test(url)
+const isVideo = (url: string) => /\.(mp4|vap)$/.test(url)
 
 async function readAsset(name: string): Promise<Blob> {
   const response = await fetch(name)
@@ -43,7 +43,7 @@ export const VomoResLoader = {
     const pooled = pool.get(url)
     if (pooled) trafficStatsStore.recordCacheHit('resource', 'memory', url)
     const file = pooled ?? (await read(url))
-    if (file?.size && !isFilm(url)) pool.put(url, file)
+    if (file?.size && !isVideo(url)) pool.put(url, file)
     return file
   },
 

@@ -15,7 +15,7 @@ export class Outbox {
   /** Ids of messages in flight, and of new ones that are about to be sent. */
   readonly #sending = new Set<string>()
   /** Ids of failed messages that `findLost` has already searched for. */
-  readonly #soughtFor = new Set<string>()
+  readonly #searchedFor = new Set<string>()
   /** Time and sequence number of the newest message. */
   #newest: Pick<ImMessage, 'timestamp' | 'sequence'> = { timestamp: 0, sequence: 0 }
 
@@ -39,7 +39,7 @@ export class Outbox {
     const store = storeOf(sender)
     const failed = { ...message, status: 'failed' as const }
     this.#sending.add(msgID)
-    this.#soughtFor.delete(msgID)
+    this.#searchedFor.delete(msgID)
     try {
       const answer = (await isMine(store)) ? await this.sdk.send(message, push) : failed
       const sent = answer.status === 'failed' ? { ...this.#atEnd(answer), writtenAt } : answer
@@ -89,7 +89,7 @@ export class Outbox {
    * response was lost. They are then shown as sent, so that the user doesn't send them again.
    */
   async findLost(store: ImStore, shown: readonly ImMessage[], first: readonly ImMessage[], count: number) {
-    const isLost = ({ msgID, status }: ImMessage) => status === 'failed' && !this.#soughtFor.has(msgID)
+    const isLost = ({ msgID, status }: ImMessage) => status === 'failed' && !this.#searchedFor.has(msgID)
     const lost = new Map(shown.filter(isLost).map((message) => [message.msgID, message]))
     const since = Math.min(...[...lost.values()].map(({ writtenAt, timestamp }) => writtenAt ?? timestamp))
     let hasFound = false
@@ -103,7 +103,7 @@ export class Outbox {
         await this.#emitFor(store, 'messageChanged', message)
       }
     }
-    for (const id of lost.keys()) this.#soughtFor.add(id)
+    for (const id of lost.keys()) this.#searchedFor.add(id)
     if (hasFound) await this.#emitFor(store, 'outdated', undefined) // the conversation has another last message
   }
 

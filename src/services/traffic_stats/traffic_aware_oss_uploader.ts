@@ -15,7 +15,7 @@ export interface StoredObject {
  * Large photos with these scenes are scaled down until they just cover the given size in pixels. Photos with other
  * scenes, such as albums, keep their size.
  */
-const places: Readonly<Record<string, { readonly width: number; readonly height: number }>> = {
+const photoSizes: Readonly<Record<string, { readonly width: number; readonly height: number }>> = {
   game_party_cover_upload: { width: 1080, height: 486 },
   login_avatar_upload: { width: 1080, height: 1080 },
   room_background_upload: { width: 1080, height: 1920 },
@@ -44,7 +44,7 @@ export const TrafficAwareOssUploader = {
   },
 
   /** Returns a file as it will be uploaded: without metadata, and scaled down for its scene. */
-  prepared: (file: Blob, scene: string): Promise<File> => prepareForUpload(file, places[scene]),
+  prepared: (file: Blob, scene: string): Promise<File> => prepareForUpload(file, photoSizes[scene]),
 
   async putBytesObject(credentials: UploadParam, file: Blob, scene: string, path = credentials.path): Promise<void> {
     const signal = loginSignal()

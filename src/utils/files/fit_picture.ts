@@ -1,7 +1,7 @@
 import { isAnimated } from './is_animated'
 import { readPicture } from './picture_parts'
 import { MOST_PIXELS } from './picture_size'
-import { filmWithoutMetadata, pictureWithoutMetadata } from './without_metadata'
+import { pictureWithoutMetadata, videoWithoutMetadata } from './without_metadata'
 
 /** The size at which a picture will be shown, in pixels. */
 interface Place {
@@ -36,7 +36,7 @@ export async function drawToFit(file: Blob, place = anywhere, type = 'image/jpeg
 const SMALL = 300_000
 
 async function cleaned(file: Blob, place: Place): Promise<Blob> {
-  if (file.type.startsWith('video/')) return filmWithoutMetadata(file)
+  if (file.type.startsWith('video/')) return videoWithoutMetadata(file)
   const bytes = new Uint8Array(await file.arrayBuffer())
   const picture = readPicture(bytes)
   if (!picture) return file.type.startsWith('image/') ? drawToFit(file, place) : file

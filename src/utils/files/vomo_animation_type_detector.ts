@@ -10,7 +10,7 @@ const MOST_POINTS = 20_000
  * Keys that are removed from Lottie files. `sz` is the size of a text box: the player may never finish breaking lines
  * in it. `slots` would replace values after `costOfLottie` has checked them.
  */
-const leftOut = ['sz', 'slots']
+const removedKeys = ['sz', 'slots']
 
 interface Lottie extends LottieLayers {
   /** `p` is the file name of a picture, or its data URL if `e` is 1. */
@@ -47,7 +47,7 @@ export async function readLottie(file: Blob): Promise<Lottie | undefined> {
       .filter(([name]) => name.endsWith('.json'))
       .map(
         ([, text]): Lottie =>
-          JSON.parse(new TextDecoder().decode(text), (name, value) => (leftOut.includes(name) ? undefined : value)),
+          JSON.parse(new TextDecoder().decode(text), (name, value) => (removedKeys.includes(name) ? undefined : value)),
       )
       .find((json) => lottieKeys.every((key) => key in json))
     if (animation && costOfLottie(animation) > MOST_POINTS) return

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { filmWithoutMetadata, pictureWithoutMetadata } from './without_metadata'
+import { pictureWithoutMetadata, videoWithoutMetadata } from './without_metadata'
 
 // The test files are texts, in which each character is a byte. All metadata contains "Berlin", and everything that must
 // stay contains "kept".
@@ -77,5 +77,5 @@ test('a video keeps its file size, but loses the place and time at which it was 
   const film = (name: string, content: string, time: string) =>
     `${box('ftyp', 'kept')}${box('moov', `${box('mvhd', `\0\0\0\0${time}${time}kept`)}${box('trak', box(name, content))}${box(name, content)}`)}${box('mdat', 'kept')}`
   const file = new Blob([bytesOf(film('udta', 'Berlin', time))], { type: 'video/mp4' })
-  expect(await textOf(await filmWithoutMetadata(file))).toBe(film('free', '\0'.repeat(6), '\0\0\0\0'))
+  expect(await textOf(await videoWithoutMetadata(file))).toBe(film('free', '\0'.repeat(6), '\0\0\0\0'))
 })

@@ -97,7 +97,7 @@ const FREE = 0x66726565
  * Copies a video, with zeros in place of its metadata. The metadata can't be cut out, since the file refers to its own
  * parts by their offsets.
  */
-export async function filmWithoutMetadata(film: Blob): Promise<Blob> {
+export async function videoWithoutMetadata(film: Blob): Promise<Blob> {
   const parts: BlobPart[] = []
   let at = 0
   while (at + 16 <= film.size) {
