@@ -2,7 +2,10 @@ import { router } from '#/router/app_router'
 import { VomoImageUtils } from '#/utils/files/vomo_image_utils'
 import { DetailPageRoute } from './detail_page_route'
 
-/** Types of moments. A pair consists of two pictures: one of the back and one of the front camera. */
+/**
+ * Types of posts, which the code also calls moments. A pair consists of two pictures: one of the back camera and one of
+ * the front camera.
+ */
 export const MomentType = { picture: 1, video: 2, pair: 3 } as const
 
 export interface Media {
@@ -12,8 +15,8 @@ export interface Media {
 }
 
 /**
- * Returns the address of a preview picture: the first picture of the moment, or a frame of its video. `width` is in
- * units.
+ * Returns the address of a preview picture: the first picture of a post, or a frame of its video. `width` is in units
+ * (1/375 of the page width).
  */
 export function coverOf({ type, material }: Media, width: number): string {
   const [first = ''] = (material ?? '').split(',')
@@ -25,5 +28,5 @@ export function coverOf({ type, material }: Media, width: number): string {
     : VomoImageUtils.ossImageProcess(first, pixels)
 }
 
-/** Opens the page of a moment. Resolves when the user closes it. */
+/** Opens the page of a post. Resolves when the user closes that page. */
 export const openMoment = (moment: { id: number; label?: number | null }) => router.push(DetailPageRoute(moment))

@@ -8,12 +8,15 @@ import { lastMomentChange } from './moments'
 interface Options {
   moment: { readonly id: number; readonly uid: number; readonly label?: number | null }
   isMine: boolean
-  /** Called when the moment was deleted, or hidden for this user. */
+  /** Called when the user has deleted the post, or has hidden all posts of its author. */
   onGone: () => void
   onReport: () => void
 }
 
-/** Opens the menu of a moment. Its author can delete it. Others can report it, or hide all moments of the author. */
+/**
+ * Opens the menu of a post. Its author can delete it. Other users can report it, block the author or, unless it is an
+ * activity, choose "Not interested". The last two hide all posts of the author.
+ */
 export function showMomentActions({ moment: { id, uid, label }, isMine, onGone, onReport }: Options): void {
   const item = (
     title: Text,

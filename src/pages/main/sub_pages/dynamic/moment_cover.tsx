@@ -6,11 +6,11 @@ interface Props {
   moment: Media
   /** Width and height, in units (1/375 of the page width). */
   size: number
-  /** Class for the size of the play icon on videos. Without it, they have no icon. */
+  /** Class for the size of the play icon on videos. If undefined, videos have no icon. */
   play?: string
 }
 
-/** Preview picture of a moment in a list. */
+/** Preview picture of a post in a list. */
 export const MomentCover = ({ moment, size, play }: Props) => (
   <>
     <VomoNetworkImage src={coverOf(moment, size)} size={size} blurHash={BLUR} />

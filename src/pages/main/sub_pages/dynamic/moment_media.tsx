@@ -12,7 +12,10 @@ interface Props {
   material: string
 }
 
-/** The picture, pair of pictures or video of a moment, in the width of the page. A tap opens it in full screen. */
+/**
+ * Shows the picture, pair of pictures or video of a post in the width of the page. A tap opens it in full screen. Of a
+ * pair, one picture is small; a tap on it swaps the two.
+ */
 export function MomentMedia({ type, material }: Props) {
   const [isSwapped, setSwapped] = useState(false)
   const addresses = material.split(',')

@@ -4,7 +4,7 @@ import { tr } from '#/utils/translate'
 import { MomentType } from './moment'
 import { MomentCover } from './moment_cover'
 
-/** All pictures of a post in a grid, up to three in a row. */
+/** Shows the pictures of a post in a grid with up to three columns, or its video. A tap opens them in full screen. */
 export function MomentPictures({ type, material }: { type: number | null; material: string }) {
   const addresses = material.split(',')
   const columns = Math.min(addresses.length, 3)

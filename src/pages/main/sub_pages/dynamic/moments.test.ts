@@ -4,7 +4,7 @@ import '#/testing/test_peer'
 import { updateBlack } from '#/services/state_manager/people/block'
 import { momentsNearbyProvider } from './map/moments_nearby'
 
-test('blocking a user on their profile removes their moments from the map', async () => {
+test('blocking a user on their profile removes their posts from the map', async () => {
   const nearby = momentsNearbyProvider(24.71, 46.68)
   nearby.listen()
   const isThere = (uid: number) => nearby.value!.some((moment) => moment.uid === uid)

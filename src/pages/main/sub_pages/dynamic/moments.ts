@@ -7,17 +7,17 @@ import { PagingController } from '#/widgets/list_view/paging_controller'
 type Moment = DynamicListBeanModel
 
 /**
- * The last change to moments, as a function that every list applies to its items. It returns the new version of a
- * moment, or null if the moment was removed for this user.
+ * The latest change to posts, for example a like or a deletion, as a function that every list of posts applies to its
+ * items. It returns the new version of a post, or null if the post must disappear.
  */
 export const lastMomentChange = new Notifier<(moment: Moment) => Moment | null>((moment) => moment)
 
-// Blocking a user on another page removes their moments, too.
+// Blocking a user on another page removes their posts, too.
 lastBlockChange.listen((news) => {
   if (news?.isBlack) lastMomentChange.state = (moment) => (moment.uid === news.uid ? null : moment)
 })
 
-/** A list of moments that is loaded with one request. */
+/** List of posts that is loaded with one request. */
 export abstract class Moments extends AsyncStateObject<readonly Moment[]> {
   protected abstract load(): Promise<{ readonly list?: readonly Moment[] | null } | null>
 
@@ -29,7 +29,7 @@ export abstract class Moments extends AsyncStateObject<readonly Moment[]> {
   }
 }
 
-/** A list of moments that is loaded page by page. */
+/** List of posts that is loaded page by page. */
 export abstract class MomentPages extends PagingController<Moment> {
   override build() {
     this.onDispose(

@@ -20,13 +20,13 @@ const reasons: readonly Text[] = [
 ]
 
 interface Props {
-  /** Id of the moment. */
+  /** Id of the post. */
   id: number
-  /** Id of the moment's author. */
+  /** Id of the post's author. */
   targetUid: number
 }
 
-/** Lets the user report a moment, with a reason from a list. */
+/** Page where the user reports a post and chooses a reason from a list. */
 export function ReportPage({ id, targetUid }: Props) {
   const page = usePage()
   const [chosen, setChosen] = useState<Text>()

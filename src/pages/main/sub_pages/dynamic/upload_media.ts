@@ -6,8 +6,8 @@ import { tr } from '#/utils/translate'
 const extensionsOfTypes: Record<string, string> = { jpeg: 'jpg', quicktime: 'mov', 'x-matroska': 'mkv' }
 
 /**
- * Returns the extension for the uploaded file. A recording of the camera has no name, only a type like
- * "video/mp4;codecs=avc1".
+ * Returns the file extension for an upload, such as "mp4". A recording of the camera has no file name, so its extension
+ * comes from its type, such as "video/mp4;codecs=avc1".
  */
 export function extensionOf(file: Blob): string {
   const name = 'name' in file ? `${file.name}` : ''
@@ -17,8 +17,8 @@ export function extensionOf(file: Blob): string {
 }
 
 /**
- * Uploads pictures or videos while a loading view is shown, and returns their addresses. After a failure, the user sees
- * a message and the result is undefined.
+ * Uploads pictures or videos while a loading view is shown, and returns their addresses. Returns undefined if the user
+ * cancels, or after a failure, which a toast explains.
  */
 export async function uploadMedia(files: readonly Blob[], scene: string): Promise<readonly string[] | undefined> {
   const stored = files.map((file) => TrafficAwareOssUploader.upload(file, scene, extensionOf(file)))

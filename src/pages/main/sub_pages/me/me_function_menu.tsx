@@ -17,7 +17,7 @@ import { bindPhoneTipsControllerProvider } from './bind_phone_tips/bind_phone_ti
 
 interface Item {
   title: string
-  /** A picture that belongs to the application. For any other picture, use `networkIcon`. */
+  /** Icon that ships with the application. For an icon from the server, set `networkIcon` instead. */
   icon?: AssetImage
   networkIcon?: string
   onTap?: (() => void) | undefined
@@ -27,7 +27,10 @@ interface Item {
 
 const TOOLS = 8
 
-/** Menu with the main functions, those for the user's roles, and those that the server adds. */
+/**
+ * Menu with links to the wallet, the store and so on. Some roles, such as agents and hosts, have additional links, and
+ * the server can add more for everybody.
+ */
 export function MeFunctionMenuContent({ hasInvitationDot }: { hasInvitationDot: boolean }) {
   const user = useWatch(myUserInfoProvider()).value?.userBaseInfo
   const roleType = user?.roleType ?? 0

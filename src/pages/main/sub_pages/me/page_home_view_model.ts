@@ -28,7 +28,10 @@ export class PageHomeViewModel extends AsyncStateObject<UserPageHomeInfoModel | 
     return UserApi.getUserPageHome(this.uid)
   }
 
-  /** The profile. Until it has loaded, only the name and avatar from the cache, if there are any. */
+  /**
+   * The profile. Until it has loaded, this has only the name and avatar from the cache, or no user if they aren't
+   * cached.
+   */
   get preview(): UserPageHomeInfoModel {
     return this.value ?? new UserPageHomeInfoModel({ userBaseInfo: BaseUserInfo.cached(this.uid) ?? null })
   }

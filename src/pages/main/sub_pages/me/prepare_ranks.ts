@@ -6,12 +6,12 @@ import { preloadAsset } from '#/widgets/asset_gen_image'
 import { typeOf } from './aristocracy/aristocracy_data'
 import { backgroundOf, panelOf } from './aristocracy/grade_look'
 
-/** Keeps a reference to the decoded pictures, so that they stay in memory. */
+/** Preloaded pictures. This reference keeps them in memory until their pages open. */
 let pictures: HTMLImageElement[] = []
 
 /**
- * Preloads the pages of the nobility and of VIP, with their first pictures, so that they are complete when they slide
- * in.
+ * Preloads the code and the first pictures of the nobility page and the VIP page, so that both are complete as soon as
+ * they open.
  */
 export function prepareRanks(level: UserLevel | null | undefined): void {
   // the page retries when it opens

@@ -6,7 +6,7 @@ import { tr } from '#/utils/translate'
 interface Props {
   of: { followingNum: number | null; followerNum: number | null; visitorNum: number | null } | null | undefined
   /**
-   * True if a tap on a number opens its list, for example the followers. Only the user themselves may see these lists.
+   * True if a tap on a number opens the list behind it, for example the followers. Users can only open their own lists.
    */
   canOpen: boolean
   className: string

@@ -4,7 +4,7 @@ import { authenticationUIDProvider } from '#/services/state_manager/authenticati
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** VIP settings of a user. The id 0 stands for the signed-in user. */
+/** VIP settings of a user, for example to visit profiles invisibly. `targetId` 0 stands for the signed-in user. */
 export class VipSet extends AsyncStateObject<VipSetModel | null> {
   constructor(readonly targetId: number) {
     super()
@@ -15,7 +15,10 @@ export class VipSet extends AsyncStateObject<VipSetModel | null> {
     return UserApi.getVipSetting(this.targetId || authenticationUIDProvider().value!)
   }
 
-  /** Changes a setting, and reloads all of them from the server afterwards. */
+  /**
+   * Changes the setting with this id. Then reloads all settings, even if the change has failed. Rejects if either
+   * fails.
+   */
   async editVipSet(id: number, isOpen: boolean): Promise<void> {
     try {
       await this.keepAliveDuring(UserApi.editVipSetting(id, isOpen))

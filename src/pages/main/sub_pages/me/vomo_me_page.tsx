@@ -43,7 +43,7 @@ import { RelationCounts } from './relation_counts'
 
 const ME = 4
 
-/** Last tab of the main page, with the signed-in user's profile, their balance, and links to all their pages. */
+/** Tab of the main page with the signed-in user's name, balance and VIP level, and with links to their other pages. */
 export function VomoMePage() {
   const me = useWatch(myUserInfoProvider()).value
   const invitation = useWatch(inviteFriendsDataProvider()).value

@@ -8,7 +8,8 @@ interface Props {
 }
 
 /**
- * Marks the focus point in the camera preview, with a slider for the brightness and a button that locks the exposure.
+ * Marks the point that the user has focused on. Beside it are a slider for the brightness and a button that locks the
+ * exposure, if the camera supports them.
  */
 export function CameraFocusPoint({ lens, focus }: Props) {
   const { focusPoint: point, isDimmed, canLock, switchExposureMode, updateExposureOffset } = focus

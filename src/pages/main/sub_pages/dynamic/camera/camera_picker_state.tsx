@@ -15,39 +15,47 @@ import { showAssetPicker } from '#/widgets/pictures/picture_picker'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { CameraPickerViewer } from './camera_picker_viewer'
 
-/** Modes of the flash, in the order in which the flash button steps through them. */
+/**
+ * Flash modes, in the order of the flash button. With `always`, the light is only on while a picture is taken; with
+ * `torch`, all the time.
+ */
 const flashModes = ['off', 'always', 'torch'] as const
 export type FlashMode = (typeof flashModes)[number]
 
 export interface CameraPickerData {
-  /** The open camera. Undefined until it has opened, and while the page can't be seen. */
+  /** The open camera. Undefined while one is being opened, after a failure, and while the page is hidden. */
   readonly lens?: Lens | undefined
-  /** A `MomentType`: picture, video or pair. */
+  /** Mode that the user has chosen, one of `MomentType`: picture, video or pair of pictures. */
   readonly captureMode: number
-  /** True from the capture of a picture or video until the user has accepted or discarded it. */
+  /** True while a picture is taken, and after a picture or video until the user has closed its preview. */
   readonly captureBusy: boolean
   readonly isRecording: boolean
   readonly permissionDenied: boolean
-  /** True if no camera could be opened, although the user allows it. */
+  /** True if opening a camera has failed, unless the reason is a missing permission (`permissionDenied`). */
   readonly hasFailed: boolean
   readonly flash: FlashMode
 }
 
-/** Longest and shortest video, in milliseconds. */
+/** Longest video, in milliseconds. The recording ends automatically then. */
 export const LONGEST_FILM = 15_000
+/** Shortest video, in milliseconds. A shorter recording is discarded. */
 const SHORTEST_FILM = 1000
-/** Pause between the two pictures of a pair, in milliseconds. The user needs it to look into the other camera. */
+/**
+ * Shortest time between the two pictures of a pair, in milliseconds, so that the user can look into the other camera.
+ */
 const PAIR_PAUSE = 1000
-/** Time that the light needs before the picture is taken, in milliseconds. */
+/** Milliseconds from switching on the flash until the picture is taken, since the light needs this time. */
 const FLASH_DELAY = 300
 
-/** State of the camera page. The camera is closed while the page can't be seen, which also switches its light off. */
+/** State of the camera page. Closes the camera while the page or the application is hidden, and then opens it again. */
 export class CameraPickerState extends StateObject<CameraPickerData> {
   cameras: readonly LensInfo[] = []
   #open: Lens | undefined
   #film: { readonly start: number; readonly end: () => Promise<Blob> } | undefined
   #cancelLimit = () => {}
-  /** Number of the latest attempt to open a camera. An older attempt stops when it sees a newer number. */
+  /**
+   * Number of the latest attempt to open a camera. An older attempt that sees a newer number closes its camera again.
+   */
   #attempt = 0
   #isOpening = false
   #quarters = 0
@@ -104,8 +112,8 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
   }
 
   /**
-   * Opens a camera, by default the last one. If that fails, the last one is opened again. The open camera is closed
-   * first, since a phone can only open one at a time.
+   * Closes the open camera, since a phone can only open one at a time, and opens `wanted`: by default the same one
+   * again, or at first the back camera. If `wanted` fails twice, the previous camera is opened again.
    */
   async initCameras(wanted = this.#open?.info): Promise<void> {
     const last = this.#open?.info
@@ -142,8 +150,8 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
   }
 
   /**
-   * Opens the settings of the phone, where the user can allow the camera. A browser asks for the permission again
-   * instead.
+   * Opens the phone's settings, where the user can allow the camera. In a browser, it opens the camera again instead,
+   * so that the browser asks for the permission.
    */
   async openSettings(): Promise<void> {
     this.#set({ permissionDenied: false })
@@ -164,7 +172,10 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     if (!this.#film && this.cameras.length > 1) await this.initCameras(this.nextCameraDescription)
   }
 
-  /** Changes the mode. A pair starts with the back camera, so the front camera is replaced. */
+  /**
+   * Changes the mode, unless a picture or video is being taken. A pair must start with the back camera, so this
+   * switches from the front camera to the next one.
+   */
   async setCaptureMode(captureMode: number): Promise<void> {
     const { lens, captureBusy, captureMode: before } = this.state
     if (captureBusy || this.#film || captureMode === before) return
@@ -180,7 +191,10 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     await lens?.set({ torch: flash === 'torch' }).catch(() => this.#set({ flash: 'off' }))
   }
 
-  /** Takes a picture. For a pair, it then switches to the other camera and takes the second one. */
+  /**
+   * Takes a picture and shows the preview. For a pair, it takes the second picture with the next camera. If that can't
+   * be opened, the preview shows the first picture alone.
+   */
   async takePicture(): Promise<void> {
     const { lens, captureMode, captureBusy } = this.state
     if (!lens || captureBusy || this.#film) return
@@ -223,7 +237,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     this.#set({ isRecording: true })
   }
 
-  /** Ends the recording and shows the video. A video of less than a second is discarded. */
+  /** Ends the recording and shows a preview of the video. A video of less than a second is discarded. */
   async stopRecordingVideo(): Promise<void> {
     const film = this.#film
     if (!film) return
@@ -242,14 +256,14 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     }
   }
 
-  /** Lets the user post a picture or video from the album instead of a new one. */
+  /** Lets the user choose a picture or video from the album, uploads it, and opens the form for the new post. */
   async chooseFromAlbum(): Promise<void> {
     const [file] = await showAssetPicker(1, true)
     const [address] = (file && (await uploadMedia([file], SCENE))) ?? []
     if (address) this.#compose(file!.type.startsWith('video') ? MomentType.video : MomentType.picture, address)
   }
 
-  /** Shows a preview. If the user accepts it, the files are uploaded and the form for the new moment opens. */
+  /** Shows a preview, which uploads the files when the user accepts them. Then opens the form for the new post. */
   async #showPreview(type: number, files: readonly Blob[]) {
     const material = await router.push<string>(<CameraPickerViewer type={type} files={files} />)
     if (material) this.#compose(type, material)
@@ -262,10 +276,10 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
 }
 export const cameraPickerStateProvider = CameraPickerState.provider('cameraPickerStateProvider')
 
-/** Name of these uploads in the traffic statistics. */
+/** Purpose of these uploads. It determines the size of photos, and is a label in the traffic statistics. */
 const SCENE = 'dynamic_map_upload'
 
-/** Also true while the preview covers the camera, since the preview has no path of its own. */
+/** Returns whether the camera page is open on top. That includes its preview, which has no path of its own. */
 const isOnScreen = () => router.currentRoutePath === 'dynamic-camera'
 
 const isDenied = (error: unknown) => (error as Error).name === 'NotAllowedError'

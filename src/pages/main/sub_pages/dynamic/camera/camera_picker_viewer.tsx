@@ -19,7 +19,7 @@ interface Props {
 
 /**
  * Preview of the picture or video that was just taken. When the user confirms, it uploads the files and closes with
- * their addresses, separated by commas.
+ * their addresses, separated by commas. If the upload fails, the preview stays open.
  */
 export function CameraPickerViewer({ type, files }: Props) {
   const page = usePage()
@@ -69,14 +69,14 @@ export function CameraPickerViewer({ type, files }: Props) {
   )
 }
 
-/** Saves a copy in the phone's album. A failure is only logged, since the moment doesn't need the copy. */
+/** Saves copies in the phone's album. A failure is only logged, since the post doesn't need them. */
 async function save(type: number, files: readonly Blob[]) {
   const operation = type === MomentType.video ? album.saveFilm : album.savePicture
   for (const file of files)
     await operation(file).catch((error) => Logger.user('album_failed', 'Saving a copy in the album failed', error))
 }
 
-/** Plays in a loop. A tap pauses or resumes the video. */
+/** Plays the recorded video in a loop. A tap pauses or resumes it. */
 function Film({ address }: { address: string }) {
   const film = useRef<HTMLVideoElement>(null)
   const [isPlaying, setPlaying] = useState(true)

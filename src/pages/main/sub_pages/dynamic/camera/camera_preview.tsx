@@ -11,10 +11,15 @@ interface Props {
   onSwitch: () => void
 }
 
-/** Duration of a press that also locks the exposure, in milliseconds. */
+/**
+ * Milliseconds that the user must press a point of the preview to also lock the exposure. A shorter tap only focuses.
+ */
 const LONG_PRESS = 500
 
-/** Live picture of the camera. A tap focuses, a pinch zooms, and a double tap switches the camera. */
+/**
+ * Live picture of the camera. A tap focuses, a long press also locks the exposure, a pinch zooms, and a double tap
+ * switches the camera.
+ */
 export function CameraPreview({ lens, onZoom, onSwitch }: Props) {
   const focus = useFocusPoint(lens)
   const fingers = useRef(new Map<number, PointerEvent>())

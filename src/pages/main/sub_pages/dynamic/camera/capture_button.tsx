@@ -5,9 +5,9 @@ import { tr } from '#/utils/translate'
 import { oneFinger } from '#/widgets/one_finger'
 import { type CameraPickerState, LONGEST_FILM } from './camera_picker_state'
 
-/** Duration in milliseconds after which a press starts a video. */
+/** Milliseconds that the user must press the button in video mode before the recording starts. */
 const HOLD = 200
-/** Part of the screen height that the finger has to move up to double the zoom of a recording. */
+/** Distance that the finger must move up during a recording to double the zoom, as a part of the screen height. */
 const STEP = 1 / 14
 
 interface Props {
@@ -15,7 +15,7 @@ interface Props {
   onZoom: (times: number, isStart?: boolean) => void
 }
 
-/** Shutter of the camera. A tap takes a picture. In video mode, it records as long as it is held. */
+/** Shutter button. A tap takes a picture. In video mode, it records while the user holds it, for at most 15 seconds. */
 export function CaptureButton({ camera, onZoom }: Props) {
   const { captureMode, lens, isRecording } = useWatch(camera)
   const [isDown, setDown] = useState(false)
@@ -37,7 +37,10 @@ export function CaptureButton({ camera, onZoom }: Props) {
     clearTimeout(start.current.timer)
     void camera.stopRecordingVideo()
   }
-  /** Keyboards and screen readers can't hold the button: one press starts the recording, the next one ends it. */
+  /**
+   * Takes a picture. In video mode, it starts or ends the recording, but only for keyboards and screen readers, since
+   * they can't hold the button.
+   */
   const press = ({ detail }: MouseEvent) => {
     if (!isFilm) void camera.takePicture()
     else if (!detail) void (isRecording ? camera.stopRecordingVideo() : camera.startRecordingVideo())

@@ -2,19 +2,24 @@ import { useEffect, useState } from 'react'
 import type { Lens } from '#/platform/media/lens'
 
 interface FocusPoint {
-  /** Position of the focus point in the camera preview, from 0 (left or top) to 1. */
+  /** Horizontal position in the camera preview, from 0 (left) to 1 (right). */
   readonly x: number
+  /** Vertical position in the camera preview, from 0 (top) to 1 (bottom). */
   readonly y: number
-  /** True while the exposure is locked. */
+  /** True while the exposure is locked, so that the camera doesn't adapt it to the light. */
   readonly isLocked: boolean
   readonly exposureOffset: number
 }
 
-/** Time after the last change until the mark of the focus point fades, and until it disappears, in milliseconds. */
+/** Milliseconds after the last change until the mark of the focus point fades. */
 const DIM = 2000
+/** Milliseconds after the last change until the mark disappears. While the exposure is locked, it stays. */
 const HIDE = 5000
 
-/** The point that the user has focused on, and its exposure. If the camera can set neither, taps do nothing. */
+/**
+ * Returns the point that the user has focused on, and functions that change the focus and the exposure. If the camera
+ * can set neither, taps do nothing.
+ */
 export function useFocusPoint(lens: Lens) {
   const [focusPoint, setFocusPoint] = useState<FocusPoint>()
   const [isDimmed, setDimmed] = useState(false)

@@ -16,7 +16,7 @@ const modes: readonly [mode: number, name: Text][] = [
   [MomentType.pair, 'Real'],
 ]
 
-/** Camera page for a new moment. With an `invitationId`, the moment becomes a reply to that one. */
+/** Camera page for a new post. `invitationId` is the id of the post that it replies to, or 0 if it isn't a reply. */
 export function VomoDynamicCameraPage({ invitationId }: { invitationId: number }) {
   const page = usePage()
   const camera = cameraPickerStateProvider(invitationId)
@@ -113,7 +113,10 @@ export function VomoDynamicCameraPage({ invitationId }: { invitationId: number }
   )
 }
 
-/** Icon of the flash mode: crossed out while the flash is off, and in a ring while the light stays on. */
+/**
+ * Button that changes the flash mode. Its icon is crossed out while the flash is off, and has a ring while the light
+ * stays on.
+ */
 const FlashButton = ({ flash, onClick }: { flash: FlashMode; onClick: () => void }) => (
   <button aria-label={tr('Flash mode: {}', tr(flash))} className="reach size-32" onClick={onClick}>
     <svg aria-hidden viewBox="0 0 24 24" className="size-full fill-current stroke-current">

@@ -28,7 +28,7 @@ test.each([5, 15])(
   },
 )
 
-test('without the permission for the position, a moment is posted without a place', async () => {
+test('without the permission for the position, a post is published without a place', async () => {
   vi.spyOn(position, 'current').mockRejectedValue(new PositionError('Location permissions are denied'))
   const asked = vi.spyOn(places, 'townAt')
   const place = postPlaceProvider()
@@ -41,9 +41,9 @@ test('without the permission for the position, a moment is posted without a plac
 const post = { ...here, material: `${peer.origin}/uploads/1.jpg`, address: 'Riyadh', type: 1 }
 
 test.each([
-  ['a new moment', 0, '/invitation/send'],
+  ['a new post', 0, '/invitation/send'],
   ['a reply', 2, '/invitation/comment'],
-])('%s with status 0 is visible to the chosen friends only', async (_, invitationId, path) => {
+])('%s with status 0 is only visible to its author and the users whom it mentions', async (_, invitationId, path) => {
   const controller = dynamicPublicControllerProvider()
   controller.listen()
   controller.switchStatus()
@@ -65,7 +65,7 @@ test.each([
   expect([await seenBy(1002), await seenBy(1003), await seenBy(1004)]).toEqual([true, true, false])
 })
 
-test('a moment counts as posted if only the response was lost, and not if the server refused it', async () => {
+test('a post counts as published if only the response was lost, and not if the server refused it', async () => {
   const controller = dynamicPublicControllerProvider()
   controller.listen()
   const sent = { ...post, status: 1, targets: [] }

@@ -10,13 +10,13 @@ import { StateObject } from '#/state/state_object'
 type Post = Parameters<typeof DynamicApi.invitationSend>[0]
 
 interface VomoDynamicPublicData {
-  /** Visibility: 1 for everybody, 0 for the chosen `friends` only. */
+  /** Visibility of the post: 1 for everybody, 0 for the author and the mentioned `friends` only. */
   readonly status: number
-  /** Friends whom the moment is addressed to, in the order in which they were chosen. */
+  /** Users whom the post mentions, in the order in which they were chosen. */
   readonly friends: readonly BaseUserInfo[]
 }
 
-/** Visibility and addressees of the moment that the user is about to post. */
+/** Visibility of the post that the user is about to publish, and the users whom it mentions. */
 export class DynamicPublicController extends StateObject<VomoDynamicPublicData> {
   build(): VomoDynamicPublicData {
     return { status: 1, friends: [] }
@@ -26,7 +26,10 @@ export class DynamicPublicController extends StateObject<VomoDynamicPublicData> 
     this.state = { ...this.state, status: this.state.status === 1 ? 0 : 1 }
   }
 
-  /** Posts a moment. With an `invitationId`, it becomes a reply to that moment. */
+  /**
+   * Publishes a post, and returns whether that was done. `invitationId` is the id of the post that it replies to, or 0
+   * if it isn't a reply.
+   */
   dynamicPublic(post: Post, invitationId: number): Promise<boolean> {
     const targetUid = authenticationUIDProvider().value ?? 0
     const own = () => DynamicApi.invitationGetList({ pageNum: 1, pageSize: 20, targetUid, status: 0 })
@@ -38,7 +41,10 @@ export class DynamicPublicController extends StateObject<VomoDynamicPublicData> 
     )
   }
 
-  /** Adds a friend to the addressees, unless they are there already. */
+  /**
+   * Adds a user to those whom the new post mentions, unless they are there already. Rejects if their profile can't be
+   * loaded.
+   */
   async addFriend(uid: number): Promise<void> {
     const { userBaseInfo: friend } = await this.keepAliveDuring(account.getUser(uid))
     if (!this.state.friends.some((other) => other.uid === uid))
@@ -48,8 +54,8 @@ export class DynamicPublicController extends StateObject<VomoDynamicPublicData> 
 export const dynamicPublicControllerProvider = DynamicPublicController.provider('dynamicPublicControllerProvider')
 
 /**
- * Returns whether a moment was posted. If the response was lost, this looks for the moment in the author's list
- * (`own`).
+ * Returns the result of `sending`, a request that publishes a post. If its response was lost, this looks for the
+ * uploaded `material` in the author's posts (`own`), and rejects if it isn't there.
  */
 export const isPosted = (
   sending: Promise<boolean>,
@@ -57,6 +63,6 @@ export const isPosted = (
   own: () => Promise<DynamicListModel | null>,
 ): Promise<boolean> =>
   confirmOutcome(sending, async () => {
-    // Each upload has its own address, so the address identifies the moment.
+    // Each upload has its own address, so the address identifies the post.
     return !!material && !!(await own())?.list?.some((moment) => moment.material === material)
   })

@@ -19,11 +19,14 @@ interface Props {
   /** Address of the uploaded picture or video. For a pair of pictures both addresses, separated by a comma. */
   fileUrl?: string
   type: number
-  /** Id of the moment that this one replies to, or 0. */
+  /** Id of the existing post to which the new one is a reply, or 0 if it isn't a reply. */
   invitationId: number
 }
 
-/** Form for a new moment: its place, its visibility, and the friends whom it is addressed to. */
+/**
+ * Form for a new post, after its picture or video was uploaded. Here the user sets the place, the visibility, and the
+ * users whom the post mentions.
+ */
 export function NewVomoDynamicPublicPage({ fileUrl = '', type, invitationId }: Props) {
   const page = usePage()
   const { status, friends } = useWatch(dynamicPublicControllerProvider())

@@ -17,12 +17,13 @@ import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import type { NamedPlace } from './post_place'
 
 /**
- * Centre of the map if the user's position is unknown. With the zoom `FAR`, the map shows most countries that we serve.
+ * First centre of the map if the user's position is unknown. With the zoom `FAR`, the map then shows most countries
+ * where Vomo is available.
  */
 const DEFAULT_CENTRE: Place = { latitude: 27, longitude: 38 }
 const [CLOSE, FAR] = [16, 3]
 
-/** Places near a position. With a `query`, search results around it instead. */
+/** Places near a position, for the list below the map. With a `query`, the results of a search around it instead. */
 class FoundPlaces extends AsyncStateObject<readonly KnownPlace[]> {
   constructor(
     readonly latitude: number,
@@ -38,7 +39,10 @@ class FoundPlaces extends AsyncStateObject<readonly KnownPlace[]> {
 }
 const foundPlacesProvider = FoundPlaces.provider('foundPlacesProvider')
 
-/** Lets the user choose a place on the map, from a list of nearby places, or by name. Closes with the chosen place. */
+/**
+ * Page where the user chooses a place: on the map, from a list of nearby places, or by a search. Closes with the chosen
+ * place.
+ */
 export function PlacePicker({ start }: { start: Place | undefined }) {
   const page = usePage()
   const [goal, setGoal] = useState(start ?? DEFAULT_CENTRE)

@@ -5,7 +5,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { PlacePicker } from './place_picker'
 import { type NamedPlace, postPlaceProvider } from './post_place'
 
-/** Shows the place of the new moment. A tap opens a map to change it. */
+/** Shows the place of the new post. A tap opens a map to change it. */
 export function PlaceRow() {
   const { place, address } = useWatch(postPlaceProvider())
   const choose = async () => {

@@ -4,18 +4,18 @@ import { Logger } from '#/utils/logger/logger'
 import { places } from '#/widgets/map/places'
 
 export interface NamedPlace {
-  /** Undefined while the position is unknown, or if the user doesn't share it. */
+  /** Undefined while the phone's position is unknown, or if it isn't available, for example without permission. */
   readonly place?: Place
   readonly address: string
 }
 
-/** Place of the moment that the user is writing: the position of the phone, until they choose another place. */
+/** Place of the post that the user is writing: the phone's position, until the user chooses another place. */
 export class PostPlace extends StateObject<NamedPlace> {
   #isChosen = false
 
   build(): NamedPlace {
     this.keepAliveDuring(this.#locate()).catch((error) =>
-      Logger.user('location_failed', 'No position for a new moment', error),
+      Logger.user('location_failed', 'No position for a new post', error),
     )
     return { address: '' }
   }

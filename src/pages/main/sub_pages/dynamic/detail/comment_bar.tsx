@@ -5,14 +5,14 @@ import { type Text, tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
 interface Props {
-  /** Id of the moment. */
+  /** Id of the post. */
   id: number
   hint: Text
-  /** Resolves to true once the comment is posted. Otherwise its text stays in the field. */
+  /** Publishes the comment, and resolves to true if that was done. Otherwise the text stays in the field. */
   onSend: (text: string) => Promise<boolean>
 }
 
-/** Input for a comment below a moment. */
+/** Input for a comment on a post. A text that wasn't sent is kept as a draft. */
 export function CommentBar({ id, hint, onSend }: Props) {
   const [text, setText] = useDraft(`comment ${id}`, '')
   const field = useRef<HTMLInputElement>(null)

@@ -12,7 +12,7 @@ interface Props {
   }
 }
 
-/** A comment below a moment, with its author and time. */
+/** A comment on a post, with its author and time. */
 export const CommentRow = ({ comment: { userBaseInfoDTO: user, comment, time } }: Props) => (
   <li className="flex gap-8 pb-16">
     <VomoAvatarWidget

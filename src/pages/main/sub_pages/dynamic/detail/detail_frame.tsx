@@ -24,14 +24,14 @@ interface Moment {
 interface Props<M extends Moment> {
   moment: AsyncStateObject<M>
   hint: Text
-  /** Resolves to true once the comment is posted. */
+  /** Publishes a comment on the post, and resolves to true if that was done. */
   onSend: (text: string) => Promise<boolean>
-  /** Called when the moment was deleted, or hidden for this user. */
+  /** Called when the user has deleted the post, or has hidden all posts of its author. */
   onGone: () => void
   children: (moment: M, isMine: boolean) => ReactNode
 }
 
-/** Frame for the page of a moment, with a menu of actions at the top and a field for comments at the bottom. */
+/** Layout of a post's page, with a menu of actions at the top and a field for comments at the bottom. */
 export function DetailFrame<M extends Moment>({ moment, hint, onSend, onGone, children }: Props<M>) {
   const { value } = useWatch(moment)
   const isMine = isMe(value?.uid)

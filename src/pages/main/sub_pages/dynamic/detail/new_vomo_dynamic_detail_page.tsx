@@ -19,7 +19,7 @@ import { CommentRow } from './comment_row'
 import { DetailFrame } from './detail_frame'
 import { vomoDynamicDetailControllerProvider } from './vomo_dynamic_detail_controller'
 
-/** Page of a moment, with the comments and moments that others have posted in reply. */
+/** Page of a post with its comments. The author also sees who has replied with a post of their own. */
 export function NewVomoDynamicDetailPage({ id }: { id: number }) {
   const page = usePage()
   const moment = vomoDynamicDetailControllerProvider(id)
@@ -93,7 +93,9 @@ function Moment({ moment, isMine }: { moment: DynamicDetailModel; isMine: boolea
   )
 }
 
-/** Time of a moment, and its numbers of views, likes and comments. */
+/**
+ * Time of a post, and its numbers of views, likes and comments. A tap on the likes adds or removes the user's own like.
+ */
 function Facts({
   moment: { id, createTime, browseNum, likeNum, isLike, commentResps },
 }: {
@@ -137,7 +139,10 @@ const FollowButton = ({ author }: { author: DynamicDetailModel['sendUser'] }) =>
   </button>
 )
 
-/** Moments that others have posted in reply. Only the author sees them. */
+/**
+ * Users who have replied to a post with a post of their own. A tap opens the reply. Only the author of the original
+ * post sees this list.
+ */
 const Replies = ({ replies }: { replies: readonly Reply[] }) => (
   <ul className="flex shrink-0 gap-10 overflow-x-auto pb-16">
     {replies.map(({ invitationId: id, uid, avatar, nick }) => (

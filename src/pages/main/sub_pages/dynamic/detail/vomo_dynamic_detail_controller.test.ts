@@ -15,7 +15,7 @@ test('a comment is added once if only the response was lost, and not at all if t
   expect(moment.value!.commentResps).toHaveLength(before + 1)
 })
 
-test('unfollowing the author on another page updates the moment', async () => {
+test('unfollowing the author on another page updates the post', async () => {
   const moment = vomoDynamicDetailControllerProvider(3)
   moment.listen()
   expect((await moment.future).sendUser.followRelation).toBe('FOLLOW_FOLLOWING')

@@ -11,14 +11,17 @@ interface Commented {
     | null
     | undefined
 }
-/** Counts the user's own comments with this text below a moment. A higher count proves that a new one was posted. */
+/**
+ * Counts the signed-in user's comments with this text on a post. If the response to a new comment was lost, a higher
+ * count than before proves that it was published.
+ */
 export const ownComments = (moment: Commented | undefined, content: string): number =>
   moment?.commentResps?.filter(({ comment, userBaseInfoDTO: user }) => comment === content && isMe(user?.uid)).length ??
   0
 
 type Answer = Parameters<typeof DynamicApi.invitationReply>[1]
 
-/** A moment with its comments and replies. */
+/** A post with its comments and replies. Loading it also counts as a view of the post. */
 export class VomoDynamicDetailController extends AsyncStateObject<DynamicDetailModel> {
   constructor(readonly id: number) {
     super()
@@ -30,14 +33,17 @@ export class VomoDynamicDetailController extends AsyncStateObject<DynamicDetailM
     return DynamicApi.invitationDetail(this.id)
   }
 
-  /** Reloads the moment. The old version stays until then. */
+  /** Reloads the post. The old version stays until the response arrives, and also if the request fails. */
   async sync(): Promise<void> {
     const { version } = this
     const moment = await this.keepAliveDuring(DynamicApi.invitationDetail(this.id))
     if (version === this.version) this.value = moment
   }
 
-  /** Posts a comment. If the response was lost, this reloads the moment to find out whether the comment was posted. */
+  /**
+   * Publishes a comment, and returns whether that was done. If the response was lost, this reloads the post to find
+   * out.
+   */
   invitationComment(content: string): Promise<boolean> {
     const before = ownComments(this.value, content)
     return confirmOutcome(this.#change(DynamicApi.invitationComment(this.id, content)), async () => {
@@ -46,7 +52,10 @@ export class VomoDynamicDetailController extends AsyncStateObject<DynamicDetailM
     })
   }
 
-  /** Posts another moment as a reply. `isPosted` finds out whether it was posted if the response was lost. */
+  /**
+   * Publishes a new post as a reply to this one. If the response was lost, `isPosted` finds out whether it was
+   * published.
+   */
   invitationReply(answer: Answer, isPosted: (sending: Promise<boolean>) => Promise<boolean>): Promise<boolean> {
     return this.#change(isPosted(DynamicApi.invitationReply(this.id, answer)))
   }

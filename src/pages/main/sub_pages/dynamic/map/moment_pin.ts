@@ -2,10 +2,13 @@ import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
 import { coverOf, openMoment } from '#/pages/main/sub_pages/dynamic/moment'
 import type { MapPin } from '#/widgets/map/map_view'
 
-/** Size of the picture on a pin, in units (1/375 of the page width). */
+/** Width and height of the picture on a map pin, in units (1/375 of the page width). */
 const PIN = 64
 
-/** Returns the pin of a moment, which opens the moment on tap. Returns an empty array if its position is unknown. */
+/**
+ * Returns an array with the map pin of a post, or an empty array if its position is unknown. A tap on the pin opens the
+ * post.
+ */
 export function pinOf(moment: DynamicListBeanModel): MapPin[] {
   const { id, latitude, longitude, sendUser, address } = moment
   if (latitude === null || longitude === null) return []

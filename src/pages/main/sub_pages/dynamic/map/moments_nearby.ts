@@ -1,7 +1,7 @@
 import { Moments } from '#/pages/main/sub_pages/dynamic/moments'
 import { DynamicApi } from '#/services/api/dynamic_api'
 
-/** The latest moments near a place. */
+/** Up to 100 posts near a place. */
 export class MomentsNearby extends Moments {
   constructor(
     readonly latitude: number,

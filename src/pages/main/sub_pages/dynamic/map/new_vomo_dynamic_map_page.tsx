@@ -18,7 +18,7 @@ import { momentsNearbyProvider } from './moments_nearby'
 import { showPositionError } from './show_position_error'
 import { useMapCentre } from './use_map_centre'
 
-/** Map with the latest moments near the user. */
+/** Map with posts near the user. */
 export function NewVomoDynamicMapPage() {
   const [centre, setCentre] = useMapCentre()
   const [here, setHere] = useState<Place>()
@@ -29,7 +29,10 @@ export function NewVomoDynamicMapPage() {
     return (moments ?? []).flatMap(pinOf).concat(own)
   }, [here, moments])
 
-  /** Moves the map to the user. The list of moments is only loaded for their first position. */
+  /**
+   * Moves the map to the user's current position, and reports that to the server. The posts are only loaded for the
+   * first position.
+   */
   const locate = async () => {
     const place = await position.current()
     setCentre(place)
@@ -37,7 +40,7 @@ export function NewVomoDynamicMapPage() {
     void DynamicApi.userModifyCoordinate(place).catch(() => {})
   }
   const start = useEffectEvent(() =>
-    locate().catch((error) => Logger.user('location_failed', 'No position for the map of moments', error)),
+    locate().catch((error) => Logger.user('location_failed', 'No position for the map of posts', error)),
   )
   useEffect(() => void start(), [])
 

@@ -4,12 +4,15 @@ import { MapView } from '#/widgets/map/map_view'
 
 const DEFAULT_PLACE: Place = { latitude: 37.42796133580664, longitude: -122.085749655962 }
 /**
- * Time in milliseconds that the map waits for the user's position. Most phones know it by then. Without waiting, the
- * map would load the pictures of two places.
+ * Milliseconds that the map waits for the user's position before it shows a default place. Without this wait, it would
+ * often load the map pictures of both places.
  */
 const MAX_WAIT = 800
 
-/** Returns the centre of a map, and its setter. If it isn't set in time, the map shows a default place. */
+/**
+ * Returns the centre of a map and its setter. The centre is undefined at first. If it isn't set within 800
+ * milliseconds, it becomes a default place.
+ */
 export function useMapCentre(): [Place | undefined, (place: Place) => void] {
   const [centre, setCentre] = useState<Place>()
   useEffect(() => {

@@ -3,18 +3,21 @@ export interface Spot {
   readonly y: number
 }
 
-/** Size of an avatar. All lengths in this file are in units (1/375 of the page width). */
+/** Width and height of an avatar. All lengths in this file are in units (1/375 of the page width). */
 export const AVATAR_SIZE = 68
 const TOOLBAR_HEIGHT = 44
-/** Distance between the top of the page and the user's own avatar. */
+/** Distance from the top of the page to the signed-in user's own avatar, which never moves. */
 export const OWN_TOP = 291
 export const OWN_WIDTH = 106
-/** Number of random positions to try. On a small screen there may be no free one. */
+/** Number of random positions to try for an avatar. On a small screen there may be no free one. */
 const TRIES = 60
 
 const overlap = (a: Spot, b: Spot) => Math.abs(a.x - b.x) < AVATAR_SIZE && Math.abs(a.y - b.y) < AVATAR_SIZE
 
-/** Returns a random position where an avatar overlaps no other one, unless none is found after some attempts. */
+/**
+ * Returns a random position where an avatar overlaps no other one. If 60 attempts find none, it returns the last
+ * attempt.
+ */
 export function generateRandomPosition(width: number, height: number, taken: readonly Spot[]): Spot {
   const own = { x: (width - OWN_WIDTH) / 2, y: OWN_TOP }
   let spot = { x: 0, y: 0 }

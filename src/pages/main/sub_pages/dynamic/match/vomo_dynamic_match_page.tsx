@@ -19,7 +19,10 @@ import { VomoDynamicMatchResultPage } from './vomo_dynamic_match_result_page'
 const isNightTime = (hour: number) => hour < 6 || hour >= 18
 const oneOrTwo = () => 1 + Math.round(Math.random())
 
-/** Finds a user, a room or a moment near the user. Meanwhile avatars of people nearby appear and disappear. */
+/**
+ * Page that searches for a match near the user: another user, a room or a post. Meanwhile, avatars of other users
+ * appear and disappear.
+ */
 export function VomoDynamicMatchPage(_: { longitude: number; latitude: number }) {
   const [isNight] = useState(() => isNightTime(new Date().getHours()))
   const [groups, setGroups] = useState<readonly (readonly string[])[]>(() => splitIntoGroups([]))
@@ -41,7 +44,10 @@ export function VomoDynamicMatchPage(_: { longitude: number; latitude: number })
   })
   useEffect(() => {
     const gone = new AbortController()
-    /** Returns false if the search failed and should be retried. */
+    /**
+     * Searches for a match. Returns false after a temporary failure, which is retried. Returns true after a success,
+     * but also if the phone's position isn't available or the server has refused the search.
+     */
     const search = async () => {
       try {
         await find()
@@ -91,7 +97,7 @@ interface Props {
   nextSpot: () => Spot
 }
 
-/** Shows one avatar after the other. Each grows at a random position and shrinks again. */
+/** Shows the avatars in `faces` one after the other, in a loop. Each grows at a random position and shrinks again. */
 function DynamicMatchAvatarWidget({ faces, nextSpot }: Props) {
   const [shown, setShown] = useState<{ face: string; spot: Spot }>()
   const view = useRef<HTMLSpanElement>(null)

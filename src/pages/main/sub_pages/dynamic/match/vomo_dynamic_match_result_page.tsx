@@ -10,14 +10,14 @@ import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { MatchType, VomoDynamicMatchWidget } from './vomo_dynamic_match_widget'
 
-/** Opens the room, the profile or the moment that was found. */
+/** Opens the room, the profile or the post that was found. */
 function open({ homeRoomDTO: room, userBaseInfo: user, invitation: moment, matchType }: DynamicMatchModel): void {
   if (matchType === MatchType.room && room) void roomManagerProvider().tryEnterRoom(room.roomId)
   if (matchType === MatchType.user && user) void router.push(MeHomePageRoute({ userUid: user.uid, isPopChat: false }))
   if (matchType === MatchType.moment && moment) void openMoment({ id: moment.id })
 }
 
-/** Shows the user, room or moment that was found, with a button to open it. */
+/** Shows the user, room or post that was found, with a button to open it. */
 export function VomoDynamicMatchResultPage({ match }: { match: DynamicMatchModel }) {
   const page = usePage()
   return (

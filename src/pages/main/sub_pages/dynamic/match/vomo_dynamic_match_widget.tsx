@@ -9,7 +9,7 @@ import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 export const MatchType = { room: 1, user: 2, moment: 3 } as const
 
-/** The card of a match: a room, a user or a moment. */
+/** Card with the result of a search for a match: a room, a user or a post. */
 export function VomoDynamicMatchWidget({ match }: { match: DynamicMatchModel }) {
   const { matchType } = match
   const room = matchType === MatchType.room ? match.homeRoomDTO : null

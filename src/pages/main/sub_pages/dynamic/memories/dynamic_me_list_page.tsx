@@ -11,7 +11,10 @@ import { NetworkImageWidget } from '#/widgets/network_image'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 
-/** The moments of a user within a period if `isFetchByTime` is true, otherwise all moments near a place. */
+/**
+ * List of posts: those of one user within a period if `isFetchByTime` is true, otherwise those of all users near a
+ * place.
+ */
 export class VomoDynamicMeListProvider extends MomentPages {
   constructor(
     readonly isFetchByTime: boolean,
@@ -41,7 +44,10 @@ interface Props {
   latitude: number
 }
 
-/** List of moments, for example of a day that the user has tapped in the calendar. */
+/**
+ * List of the signed-in user's posts within a period, for example a day of the calendar. If `isFetchByTime` is false,
+ * it shows the posts of all users near a place instead.
+ */
 export function DynamicMeListPage({ isFetchByTime, startTime, endTime, longitude, latitude }: Props) {
   const uid = authenticationUIDProvider().value ?? 0
   const list = vomoDynamicMeListProviderProvider(isFetchByTime, uid, startTime, endTime, longitude, latitude)
@@ -55,7 +61,7 @@ export function DynamicMeListPage({ isFetchByTime, startTime, endTime, longitude
   )
 }
 
-/** A moment in the list, with its address, time and all its pictures. */
+/** A post in the list, with its address, time and all its pictures. */
 const Entry = ({ moment, onClick }: { moment: DynamicListBeanModel; onClick: () => void }) => (
   <button className="block w-full pt-18 text-start" onClick={onClick}>
     <span dir="auto" className="block truncate font-bold sp-15">

@@ -16,7 +16,8 @@ import { vomoDynamicMeMemoriesMapProviderProvider } from './vomo_dynamic_me_memo
 const sizeAt = (zoom: number) => (zoom <= 6 ? 28 : zoom <= 9 ? 36 : zoom <= 12 ? 48 : 64)
 
 /**
- * Map with the past moments of the user or of their friends. Loads those of the visible area when the map stops moving.
+ * Map with two tabs: the user's own posts, and those of their friends. Whenever the map stops moving, it loads the
+ * posts in the visible area.
  */
 export function DynamicMeMemoriesMapPage() {
   const [tab, setTab] = useState(0)

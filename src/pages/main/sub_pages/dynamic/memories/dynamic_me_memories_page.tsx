@@ -10,7 +10,10 @@ import { vomoDynamicMeMemoriesProviderProvider } from './vomo_dynamic_me_memorie
 
 const FIRST_YEAR = 2025
 
-/** Returns the first day of each month, from January 2025 to the month of the day that is 30 days from now. */
+/**
+ * Returns the first day of each month in the calendar. It starts with January 2025, and ends with the month of the day
+ * that is 30 days from now.
+ */
 function months(): readonly Date[] {
   const end = new Date()
   end.setDate(end.getDate() + 30)
@@ -19,7 +22,7 @@ function months(): readonly Date[] {
 }
 const isNow = (month: Date) => dayOf(month).slice(0, 7) === dayOf(new Date()).slice(0, 7)
 
-/** Calendar with the user's own moments. Each month is loaded when it becomes visible. */
+/** Calendar with the signed-in user's own posts. Each month is loaded when it becomes visible. */
 export function DynamicMeMemoriesPage() {
   const [selected, select] = useState(() => dayOf(new Date()))
   const [shown] = useState(months)

@@ -10,7 +10,7 @@ interface Props {
   onClick: () => void
 }
 
-/** A day of the calendar, with the picture of its first moment. */
+/** Button for a day of the calendar. If there are posts from that day, it shows the picture of the first one. */
 export const MemoryDay = ({ day, moments, isSelected = false, onClick }: Props) => (
   <button
     aria-label={day}

@@ -3,14 +3,17 @@ import { Moments } from '#/pages/main/sub_pages/dynamic/moments'
 import { DynamicApi } from '#/services/api/dynamic_api'
 import type { MapArea } from '#/widgets/map/map_view'
 
-/** Moments of the visible area of the memories map. */
+/**
+ * Posts in the visible area of the map: either the user's own or those of their friends. Empty until `refreshData` is
+ * called.
+ */
 export class VomoDynamicMeMemoriesMapProvider extends Moments {
   #area: MapArea | undefined
   #mapType = 0
 
   /**
-   * Loads the moments of an area: the user's own if `mapType` is 0, those of friends if it is 1. Until the response
-   * arrives, the old ones stay, unless the type has changed.
+   * Loads the posts in an area: the user's own if `mapType` is 0, those of their friends if it is 1. The old posts stay
+   * until the response arrives. If `mapType` has changed, they are removed at once.
    */
   refreshData(area: MapArea, mapType: number): Promise<readonly DynamicListBeanModel[]> {
     if (mapType !== this.#mapType) this.value = []

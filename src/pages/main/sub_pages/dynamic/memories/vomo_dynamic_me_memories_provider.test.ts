@@ -16,7 +16,7 @@ test('the last 14 days end today, and may begin in the month before', () => {
   ])
 })
 
-test('all pages of a period are loaded, and their moments are grouped by day in the same order', async () => {
+test('all pages of a period are loaded, and their posts are grouped by day in the same order', async () => {
   const moments = Array.from({ length: 250 }, (_, id) => ({
     id,
     uid: 1001,
@@ -37,7 +37,7 @@ test('all pages of a period are loaded, and their moments are grouped by day in 
   expect([...days.values()].flat().map(({ id }) => id)).toEqual(moments.map(({ id }) => id))
 })
 
-test("a late response for one tab of the map doesn't show its moments on the other tab", async () => {
+test("a late response for one tab of the map doesn't show its posts on the other tab", async () => {
   const map = vomoDynamicMeMemoriesMapProviderProvider()
   map.listen()
   const area = { centre: { latitude: 24.71, longitude: 46.68 }, zoom: 16, metres: 5000 }

@@ -21,7 +21,7 @@ function byDay(moments: readonly DynamicListBeanModel[]): Days {
   return days
 }
 
-/** The moments of a user from the first to the last day, grouped by day. Days are written like "2026-03-07". */
+/** A user's posts from the day `first` to the day `last`, grouped by day. Days are texts like "2026-03-07". */
 export class VomoDynamicMeMemoriesProvider extends AsyncStateObject<Days> {
   constructor(
     readonly targetUid: number,
@@ -48,7 +48,7 @@ export class VomoDynamicMeMemoriesProvider extends AsyncStateObject<Days> {
     return DynamicApi.invitationGetList({ pageNum, pageSize: PAGE, targetUid, status: 0, ...times })
   }
 
-  /** Opens the moment of a day. If there are several, it opens a list of them. */
+  /** Opens the post of a day, or a list if there are several. Does nothing on a day without posts. */
   open(day: string): void {
     const [first, ...more] = this.value?.get(day) ?? []
     if (!first) return

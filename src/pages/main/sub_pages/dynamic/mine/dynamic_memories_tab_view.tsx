@@ -11,17 +11,17 @@ import { tr } from '#/utils/translate'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { MapView } from '#/widgets/map/map_view'
 
-/** Returns today and the 13 days before, the oldest first. */
+/** Returns the dates of the last 14 days, the oldest first. The last one is today. */
 export function getPrevious14Days(now = new Date()): readonly string[] {
   return Array.from({ length: 14 }, (_, i) =>
     dayOf(new Date(now.getFullYear(), now.getMonth(), now.getDate() - 13 + i)),
   )
 }
 
-/** Zoom level of the small map. */
+/** Zoom level of the small map at the top of the tab. It shows about one neighbourhood. */
 const NEIGHBOURHOOD = 14.5
 
-/** Tab with the moments of the last 14 days, and links to the full map and calendar. */
+/** Tab with the user's posts of the last 14 days, and links to the full map and calendar. */
 export function DynamicMemoriesTabView({ uid }: { uid: number }) {
   useWatch(lifecycleStateProvider()) // the date may have changed while the application was in the background
   const days = getPrevious14Days()

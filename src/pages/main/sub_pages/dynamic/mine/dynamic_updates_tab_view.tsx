@@ -10,7 +10,10 @@ import { VomoBottomSheetDialog } from '#/widgets/dialogs/vomo_bottom_sheet_dialo
 import { VomoListView } from '#/widgets/list_view/vomo_list_view'
 import { filters, vomoDynamicMeFilterProviderProvider, vomoDynamicMeProviderProvider } from './vomo_dynamic_me_provider'
 
-/** Tab with all moments that the user has posted, and a filter. */
+/**
+ * Tab with all posts of the user. A filter can show only the public ones, or only those that mention somebody ("What's
+ * up").
+ */
 export function DynamicUpdatesTabView({ uid }: { uid: number }) {
   const filter = useWatch(vomoDynamicMeFilterProviderProvider())
   const list = vomoDynamicMeProviderProvider(uid, filter)

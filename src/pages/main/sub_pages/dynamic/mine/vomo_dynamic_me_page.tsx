@@ -13,7 +13,7 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { DynamicMemoriesTabView } from './dynamic_memories_tab_view'
 import { DynamicUpdatesTabView } from './dynamic_updates_tab_view'
 
-/** Page with the signed-in user's own moments. */
+/** Page with the signed-in user's own posts. */
 export function VomoDynamicMePage() {
   const [tab, setTab] = useState(0)
   const uid = useWatch(authenticationUIDProvider()).value ?? 0

@@ -5,7 +5,7 @@ import { StateObject } from '#/state/state_object'
 import { SpUtil } from '#/utils/sp_util'
 import type { Text } from '#/utils/translate'
 
-/** The moments of a user, page by page. The status 0 stands for all. */
+/** A user's posts, page by page. `status` is an index into `filters`: 0 stands for all posts. */
 export class VomoDynamicMeProvider extends MomentPages {
   constructor(
     readonly targetUid: number,
@@ -21,12 +21,15 @@ export class VomoDynamicMeProvider extends MomentPages {
 }
 export const vomoDynamicMeProviderProvider = VomoDynamicMeProvider.provider('vomoDynamicMeProviderProvider')
 
-/** Names of the filters. The index is the `status` for the request. */
+/** Filters for the list of the user's own posts. The request contains the index of the chosen one as `status`. */
 export const filters = ['All', 'Public', "What's up"] as const satisfies readonly Text[]
 
 const KEY = 'dynamic_filter'
 
-/** Filter that the user has chosen for their own moments: an index into `filters`. It is stored on the phone. */
+/**
+ * Filter that the user has chosen for the list of their own posts, as an index into `filters`. It is stored on the
+ * phone.
+ */
 export class VomoDynamicMeFilterProvider extends StateObject<number> {
   build(): number {
     void this.keepAliveDuring(SpUtil.getString(KEY, '')).then((stored) => {

@@ -7,7 +7,7 @@ import { copyText } from '#/widgets/copy_text'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 
-/** Shows the version of the application and the address of its support. */
+/** Shows the version of the application and the e-mail address of the support. A tap copies the address. */
 export function AboutPage() {
   const [version, setVersion] = useState('')
   useEffect(() => void device.packageInfo().then((info) => setVersion(info.version)), [])

@@ -5,7 +5,7 @@ import { tr } from '#/utils/translate'
 import { VomoListView } from '#/widgets/list_view/vomo_list_view'
 import { ItemWidget } from './item_widget'
 
-/** All moments of a user, including those that are still under review. */
+/** All posts of a user, including those that are still under review or have failed it. */
 class SentMoments extends MomentPages {
   constructor(readonly targetUid: number) {
     super()

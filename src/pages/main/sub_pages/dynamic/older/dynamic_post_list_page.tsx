@@ -4,7 +4,7 @@ import { VomoBackButton } from '#/widgets/buttons/vomo_back_button'
 import { TabBar } from '#/widgets/tab_bar'
 import { DynamicListPage } from './dynamic_list_page'
 
-/** Page with the user's own moments, and whether they have passed the review. */
+/** Page with the signed-in user's own posts, each with the status of its review. */
 export function DynamicPostListPage(_: { index?: number }) {
   return (
     <div

@@ -2,7 +2,7 @@ import type { BaseUserInfo } from '#/model/me/base_user_info'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoMultipleUserAvatar } from '#/widgets/user/vomo_avatar'
 
-/** Participants of an activity: some avatars, and the number of all. */
+/** Participants of an activity: the avatars of the first ones, at most `most`, and the number of all. */
 export const Guests = ({ guests, most }: { guests: readonly BaseUserInfo[] | null; most: number }) => (
   <span className="flex items-center gap-6 tabular-nums">
     {!!guests?.length && <VomoMultipleUserAvatar users={guests.slice(0, most)} size={22} overlap={12} />}

@@ -10,7 +10,7 @@ interface Props {
   onDone: () => void
 }
 
-/** Button to join or leave an activity. Renders nothing for the user's own activities. */
+/** Button with which the user joins or leaves an activity. Renders nothing for their own activities. */
 export function JoinButton({ activity: { id, uid, isCollect }, onDone }: Props) {
   if (isMe(uid)) return null
   const change = async () => {

@@ -7,7 +7,9 @@ import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
 import { serverNow } from '#/utils/server_clock'
 
-/** A moment on the older pages, which use other endpoints. */
+/**
+ * The post on `VomoDynamicDetailPage`, usually an activity. It uses older endpoints than `VomoDynamicDetailController`.
+ */
 export class OlderMoment extends AsyncStateObject<DynamicListBeanModel> {
   constructor(readonly id: number) {
     super()
@@ -18,8 +20,8 @@ export class OlderMoment extends AsyncStateObject<DynamicListBeanModel> {
   }
 
   /**
-   * Posts a comment and shows it at the top. If the response was lost, this reloads the moment to find out whether it
-   * was posted.
+   * Publishes a comment and shows it above the others. If the response was lost, this reloads the post to find out
+   * whether the comment was published.
    */
   comment(comment: string): Promise<boolean> {
     const before = ownComments(this.value, comment)

@@ -5,7 +5,7 @@ import { type Text, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 
-/** Kinds of posts. The `label` of a moment is the index plus 1. */
+/** Kinds of posts, in the order of their `label`: the first one has the label 1. */
 const kinds: readonly [name: Text, picture: AssetImage, selected: AssetImage][] = [
   ['Food', 'assets/images/post/post_type_food_circular.png', 'assets/images/post/post_type_food_circular_select.png'],
   [
@@ -22,7 +22,10 @@ const kinds: readonly [name: Text, picture: AssetImage, selected: AssetImage][] 
   ],
 ]
 
-/** Lets the user choose the kind of a new post. */
+/**
+ * Lets the user choose the kind of a new post, such as food or travel. Resolves to the `label` of that kind, or to
+ * undefined if the user closes the sheet.
+ */
 export const PostTypeBottomSheet = {
   show: () => overlay.show<number>((close) => <ContentWidget onSelect={close} />, { alignment: 'bottom' }),
 }

@@ -18,7 +18,10 @@ import { Guests } from './guests'
 import { JoinButton } from './join_button'
 import { olderMomentProvider } from './older_moment'
 
-/** Page of a post from the older home, usually an activity that users can join. */
+/**
+ * Page of an activity: a post with a topic and a time, which other users can join. A link may also open another post
+ * here.
+ */
 export function VomoDynamicDetailPage({ id }: { id: number }) {
   const page = usePage()
   const moment = olderMomentProvider(id)

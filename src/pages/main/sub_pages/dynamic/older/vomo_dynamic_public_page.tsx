@@ -36,13 +36,13 @@ const typeOf = ([first]: readonly string[]) =>
 const formatTime = (time: Date | undefined) => (time ? formatDate(time, 'yyyy-MM-dd HH:mm') : '')
 
 interface Props {
-  /** Address of the first picture or video, if one is already uploaded. */
+  /** Address of a picture or video that is already uploaded. The user can remove it from the post. */
   fileUrl?: string
-  /** Kind of the post. An activity has a topic and a time. */
+  /** Kind of the post. An activity (`ACTIVITY`) has a topic, a description and a time, all others only have a text. */
   label: number
 }
 
-/** Form for a post on the older home: a text or an activity, with up to 9 pictures or one video. */
+/** Form for an activity or another kind of post, such as food or travel, with up to 9 pictures or one video. */
 export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
   const page = usePage()
   const isActivity = label === ACTIVITY
@@ -60,7 +60,7 @@ export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
     if (isActivity && !end) return 'Please select end time'
     return media.length ? undefined : 'Please upload at least one picture or one video'
   }
-  /** Sets the start of the activity, and clears the end if it is earlier. */
+  /** Sets the start of the activity, and clears its end unless that is later than the new start. */
   const begin = (time: Date) => {
     setStart(time)
     setEnd((end) => (end && end > time ? end : undefined))

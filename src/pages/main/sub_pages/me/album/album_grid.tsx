@@ -13,7 +13,7 @@ interface Props {
   photos: readonly MeAlbumModel[]
   canAdd: boolean
   onAdd: () => void
-  /** Called when the user has dragged a photo to another position. */
+  /** Called when the user drops a photo that they have dragged. Both indexes refer to `photos`, and may be equal. */
   onMove: (from: number, to: number) => void
   onOpen: (index: number) => void
   onRemove: (photo: MeAlbumModel) => void

@@ -7,17 +7,17 @@ import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
 
 interface Album {
-  /** Photos in their new order. The first tile adds a photo, unless the album is full. */
+  /** Photos in their new order. Unless the album is full, the first item isn't a photo but the tile that adds one. */
   readonly tiles: readonly MeAlbumModel[]
   readonly photoMaxAmount: number
   readonly isChange: boolean
-  /** True if photos were added, even if they were removed again. */
+  /** True if the user has added photos, even if they have removed them again. Saving then uses another endpoint. */
   readonly addPhoto: boolean
 }
 const isPhoto = ({ photoUrl }: MeAlbumModel) => photoUrl !== ''
 const addTile = new MeAlbumModel({ sort: 0, id: 0, status: 1, photoUrl: '' })
 
-/** The user's album while they edit it. Only `save` sends the changes, as a complete list of photos. */
+/** The user's album while they edit it. Changes are only sent by `save`, which replaces the whole album. */
 export class MeAlbumController extends AsyncStateObject<Album> {
   async build(): Promise<Album> {
     const stored = meEditControllerProvider()

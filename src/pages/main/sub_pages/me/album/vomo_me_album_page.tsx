@@ -25,7 +25,7 @@ async function addPhoto(): Promise<void> {
   if (stored) meAlbumControllerProvider.existing()?.add(stored.url)
 }
 
-/** Page where the signed-in user adds, deletes and sorts their photos. */
+/** Page where the signed-in user adds, deletes and sorts their photos. Changes are saved when they tap "Done". */
 export function VomoMeAlbumPage() {
   const page = usePage()
   const stored = meEditControllerProvider()

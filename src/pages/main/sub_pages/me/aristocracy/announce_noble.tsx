@@ -9,7 +9,10 @@ import { longLinkGlobalHandlerProvider } from '#/services/long_link/handlers/lon
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
 
-/** Shows a banner about a user with a noble title who has come online, as soon as its animations are loaded. */
+/**
+ * Shows a banner when a user with a noble title comes online, once its animations are loaded. Skips banners for other
+ * countries, and all banners while an app store reviews this version.
+ */
 export async function announceNoble(news: unknown): Promise<void> {
   const device = deviceDataProvider()
   if (device.state?.isVersionAuditing || device.isContainWithMyUID()) return

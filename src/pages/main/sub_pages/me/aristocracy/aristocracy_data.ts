@@ -8,10 +8,10 @@ import { tr } from '#/utils/translate'
 import { showBottomToast } from '#/widgets/vomo_toast'
 
 const { baron, count, marquis, duke, king, emperor } = AristocracyType
-/** Returns the type of a grade by its id. */
+/** Returns the type of a noble grade by its id, from 1 (baron) to 6 (emperor). */
 export const typeOf = (id: number): AristocracyType => [baron, count, marquis, duke, king, emperor][id - 1] ?? baron
 
-/** Returns the price that the user pays, in coins. */
+/** Returns the price that the user pays, in coins. It includes the discount, if there is one. */
 export const priceOf = ({ price, discountPrice }: ProductModel) => Math.min(price, discountPrice)
 
 export const isOnSale = ({ grades, status }: AristocracyModel) => grades.length > 0 && status !== 1
@@ -21,7 +21,7 @@ const heldUntil = async (id: number) => {
   return grade && `${grade.userInfo?.remainTime}`
 }
 
-/** Grades of the nobility, the lowest first. */
+/** Grades of the nobility, from baron to emperor. Users buy a grade for some days, and get its privileges. */
 export class AristocracyData extends AsyncStateObject<readonly AristocracyModel[]> {
   async build(): Promise<readonly AristocracyModel[]> {
     const grades = await CommonApi.getAristocracy()
@@ -33,12 +33,15 @@ export class AristocracyData extends AsyncStateObject<readonly AristocracyModel[
     )
   }
 
-  /** Index of the highest grade that the user holds, or 0. */
+  /** Index of the highest grade that the signed-in user holds. It is also 0 if they hold none. */
   get ownedIndex(): number {
     return Math.max(0, this.value?.findLastIndex(({ userInfo }) => userInfo) ?? 0)
   }
 
-  /** Buys a grade for the user, or for `targetUid` as a present. Returns whether it was bought. */
+  /**
+   * Buys a noble grade for the signed-in user, or for `targetUid` as a present. Returns false if it wasn't bought, for
+   * example because its price has changed.
+   */
   async buy(
     grade: AristocracyModel,
     product: ProductModel,
@@ -65,14 +68,14 @@ export class AristocracyData extends AsyncStateObject<readonly AristocracyModel[
     return isDone
   }
 
-  /** Finds the same product in the current list, since its price may have changed. */
+  /** Returns the latest version of a product, whose price may have changed. Undefined if it is no longer sold. */
   offered(grade: AristocracyModel, product: ProductModel): ProductModel | undefined {
     return this.value?.find(({ id }) => id === grade.id)?.grades.find(({ id }) => id === product.id)
   }
 
   /**
-   * Returns the current price, or undefined if the product is no longer sold. Updates the list, too, so that the user
-   * sees a changed price.
+   * Loads the current price of a product. Returns undefined if it is no longer sold. Also updates the list of grades,
+   * so that the user sees a changed price.
    */
   async #priceNow(grade: AristocracyModel, product: ProductModel): Promise<number | undefined> {
     this.value = await this.build()

@@ -2,9 +2,13 @@ import { formatClock } from '#/extension/ex_int'
 import { StateObject } from '#/state/state_object'
 import { serverNow } from '#/utils/server_clock'
 
-/** Hours, minutes and seconds until a grade expires, without the full days. Empty if it has expired. */
+/**
+ * Countdown until a noble grade expires, such as "05:12:59". `days` has the full days. Empty if the grade has expired.
+ */
 export class AristocracyExpirationCountdown extends StateObject<string> {
-  /** @param remainTime when the grade expires, in seconds since the epoch */
+  /**
+   * @param remainTime when the grade expires, in seconds since the epoch, or 0 for a grade that the user doesn't hold
+   */
   constructor(readonly remainTime: number) {
     super()
   }

@@ -11,7 +11,7 @@ const looks = {
 } as const
 
 /**
- * Returns CSS variables with the colours of a grade. Views use them in classes like `text-(--heading)` or
+ * Returns CSS variables with the colours of a noble grade. Views use them in classes like `text-(--heading)` or
  * `bg-(--fill)`.
  */
 export function colorsOf(type: AristocracyType): CSSProperties {
@@ -26,7 +26,10 @@ export function colorsOf(type: AristocracyType): CSSProperties {
   } as CSSProperties
 }
 
-/** Returns the name of a grade in the names of pictures. Most of them call the second grade viscount. */
+/**
+ * Returns the name of a noble grade in the file names of backgrounds, where the second grade is called viscount, not
+ * count.
+ */
 const nameOf = (type: AristocracyType) => (type === 'count' ? 'viscount' : type)
 
 export const backgroundOf = (type: AristocracyType) => `assets/images/aristocracy_top_${nameOf(type)}.webp` as const

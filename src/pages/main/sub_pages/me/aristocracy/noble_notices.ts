@@ -3,7 +3,7 @@ import { longLinkGlobalHandlerProvider } from '#/services/long_link/handlers/lon
 import { StateObject } from '#/state/state_object'
 import { retryImport } from '#/utils/wait'
 
-/** Shows a banner on any page when a user with a noble title comes online. */
+/** Waits for users with a noble title to come online, and then shows a banner on whichever page is open. */
 export class NobleNotices extends StateObject<void> {
   build(): void {
     const hear = async (news: unknown) => {

@@ -9,7 +9,9 @@ interface Props {
   onTap: (privilege: Privilege) => void
 }
 
-/** Privileges of a rank. Those that need a higher rank are paler. */
+/**
+ * Grid with all privileges of the nobility or of VIP. Those that the shown grade or level doesn't include are paler.
+ */
 export const PrivilegeGrid = ({ of, onTap }: Props) => (
   <ul className="grid w-full grid-cols-3 gap-y-16 px-12">
     {of.map((privilege) => (

@@ -9,7 +9,10 @@ interface Props {
 }
 const noPictures: readonly AssetImage[] = []
 
-/** Background pictures of all ranks. They fade into each other when the user switches to another rank. */
+/**
+ * Background of the nobility page or the VIP page. It has one picture for each grade or level, and fades to another one
+ * when `index` changes.
+ */
 export function RankBackgrounds({ pictures, index, className }: Props) {
   const ready = useAfterPaint(pictures, noPictures) // the visible picture is loaded first
   return pictures.map(

@@ -2,12 +2,12 @@ import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 interface Props {
-  /** Picture that is shown until the animation plays, or if there is none. */
+  /** Picture that is shown until the animation plays, or instead of it if there is none. */
   icon: string
   film: string | null | undefined
 }
 
-/** Animated emblem of a rank. */
+/** Emblem of a noble grade or VIP level, with an animation if there is one. */
 export function RankEmblem({ icon, film }: Props) {
   const still = (
     <div className="flex size-full items-center justify-center">

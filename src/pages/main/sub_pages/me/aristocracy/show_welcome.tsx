@@ -4,14 +4,17 @@ import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 interface Welcome {
   film: string
-  /** Pictures that replace images in the animation, by the names of these images. */
+  /** Pictures to insert into the animation. Each key is the name of the image in the animation that is replaced. */
   pictures?: Readonly<Record<string, string>>
-  /** True if the user can close it with a tap. */
+  /** True if a tap closes the animation. Otherwise the user has to wait for its end. */
   canSkip?: boolean
   children?: ReactNode
 }
 
-/** Shows an animation over the whole screen after the user has bought a rank. Closes when the animation ends. */
+/**
+ * Shows an animation over the whole screen after the user has bought a noble grade or VIP. Closes when the animation
+ * ends or can't be played.
+ */
 export const showWelcome = ({ film, pictures, canSkip = false, children }: Welcome) =>
   overlay.show(
     (close) => (

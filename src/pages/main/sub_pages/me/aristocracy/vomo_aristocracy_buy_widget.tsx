@@ -14,7 +14,10 @@ import { aristocracyDataProvider, isOnSale, priceOf } from './aristocracy_data'
 import { aristocracyExpirationCountdownProvider } from './aristocracy_expiration_countdown'
 import { showWelcome } from './show_welcome'
 
-/** Returns false and shows a message if the user, or the friend who gets the present, holds a higher grade already. */
+/**
+ * Returns whether a user may get this noble grade, for themselves or as a present. If they hold a higher one, this
+ * shows a message and returns false.
+ */
 function mayTake(grade: AristocracyModel, user: BaseUserInfo | undefined): boolean {
   const isLower = (user?.userLevel?.aristocracyLevel ?? 0) > grade.id && grade.id > 0
   if (isLower) showCenterToast(tr('have attained a higher rank of aristocracy'))
@@ -59,7 +62,10 @@ function send(grade: AristocracyModel, product: ProductModel): void {
   })
 }
 
-/** Bar at the bottom of the page where the user buys a grade, for themselves or for a friend. */
+/**
+ * Bar at the bottom of the page where the user buys a noble grade, for themselves or as a present. For a grade that
+ * isn't on sale, it says "Coming Soon".
+ */
 export function VomoAristocracyBuyWidget({ grade }: { grade: AristocracyModel }) {
   const [chosen, choose] = useState(0)
   const price = useRef<HTMLButtonElement>(null)
@@ -115,7 +121,7 @@ export function VomoAristocracyBuyWidget({ grade }: { grade: AristocracyModel })
   )
 }
 
-/** Price of a product, and the number of days that it lasts. */
+/** Price of a product in coins, and the number of days for which the user gets the grade. */
 const Offer = ({ product }: { product: ProductModel }) => (
   <span className="flex items-center gap-6 whitespace-nowrap">
     <AssetGenImage src="assets/images/ic_others_coin.webp" className="size-20" />
@@ -129,7 +135,7 @@ interface PurchasedProps {
   children: ReactNode
 }
 
-/** Frame of the purchase bar. If the user holds the grade, it also shows how long it lasts. */
+/** Frame of the purchase bar. If the signed-in user holds the grade, it also shows the time until that expires. */
 function VomoAristocracyPurchasedWidget({ userInfo, children }: PurchasedProps) {
   const countdown = aristocracyExpirationCountdownProvider(userInfo?.remainTime ?? 0)
   const left = useWatch(countdown)

@@ -22,10 +22,13 @@ import { VomoAristocracyBuyWidget } from './vomo_aristocracy_buy_widget'
 import { VomoPrivilegePreview } from './vomo_privilege_preview'
 import { VomoRewardDialog } from './vomo_reward_dialog'
 
-/** Index of the lowest grade whose holders can give grades to other users. */
+/** Index of the lowest noble grade whose holders can give grades to other users: king. */
 const REWARDING = 4
 
-/** Page of the nobility, with the privileges and the price of each grade. */
+/**
+ * Page of the nobility, with the privileges and the price of each grade. By default, it starts with the highest grade
+ * that the user holds.
+ */
 export function VomoAristocracyPage({ initialIndex }: { initialIndex?: number | undefined }) {
   const data = aristocracyDataProvider()
   const { value: grades, isLoading } = useWatch(data)
@@ -90,7 +93,10 @@ function Grades({ grades, initialIndex }: { grades: readonly AristocracyModel[];
   )
 }
 
-/** Buttons to the celebrity titles and, for high nobles, to the grades that they can give to others. */
+/**
+ * Button to the page of celebrity titles. Kings and emperors who look at one of these two grades also see a button to
+ * give grades to other users.
+ */
 function Entries({ index }: { index: number }) {
   const level = useWatch(myUserInfoProvider()).value?.userBaseInfo.userLevel?.aristocracyLevel ?? 0
   const { language } = translation.state

@@ -8,7 +8,7 @@ import { NetworkImageWidget } from '#/widgets/network_image'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 
-/** History of the grades that the user has bought or received. */
+/** History of the noble grades that the signed-in user has bought or received. */
 export class AristocracyRecordData extends PagingController<AristocracyRecordListItemModel> {
   idOf({ id }: AristocracyRecordListItemModel): number {
     return id

@@ -15,13 +15,16 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 
 const EMPEROR = 6
 
-/** Celebrity titles. Each title has at most one holder. */
+/** Celebrity titles, which only emperors (the highest nobles) can have. Each title has at most one holder. */
 export class AristocracyPlaqueData extends AsyncStateObject<readonly AristocracyPlaqueModel[]> {
   build(): Promise<readonly AristocracyPlaqueModel[]> {
     return CommonApi.getAristocracyPlaque()
   }
 
-  /** Claims a free title after the user has confirmed it. Only emperors can have one. */
+  /**
+   * Claims a free title for the signed-in user, after they have confirmed it. It replaces the title that they may have.
+   * If they aren't an emperor, a message says that they can't have one.
+   */
   async getTitle(id: number): Promise<void> {
     const me = (await ask(myUserInfoProvider().ensureLoaded()))?.userBaseInfo
     if (!me) return

@@ -12,13 +12,13 @@ interface Look {
   /** CSS variables: `--line` and `--fill` for the card, and `--from` and `--to` for the gradient of its title. */
   colors: CSSProperties
   background: AssetImage
-  /** Picture for privileges whose own icon can't be loaded. */
+  /** Picture to show if the own icon of a privilege can't be loaded. */
   icon?: string
 }
 
 /**
- * Explains the privileges of a rank on cards, and starts with the tapped one. Privileges without an explanation have no
- * card.
+ * Dialog with a card for each privilege that has an explanation, starting with the tapped one. If the tapped privilege
+ * has no explanation, no dialog opens.
  */
 export const VomoPrivilegePreview = {
   show(privileges: readonly Privilege[], { id }: Privilege, { colors, background, icon }: Look): void {

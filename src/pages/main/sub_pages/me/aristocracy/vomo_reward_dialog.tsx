@@ -18,14 +18,15 @@ import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoGradientBorderBox } from '#/widgets/vomo_gradient_border_box'
 import { colorsOf } from './grade_look'
 
-/** Grades that the user can give to friends today. */
+/** Noble grades that the signed-in user can give to other users, and how many of each they have given today. */
 export class RewardData extends AsyncStateObject<readonly SendAristocracyVO[]> {
   async build(): Promise<readonly SendAristocracyVO[]> {
     return (await CommonApi.getAristocracyGiftInfo()).infos
   }
 
   /**
-   * Gives a grade to a user. If the response was lost, the reloaded number of given grades shows whether it was given.
+   * Gives a noble grade to a user, and returns whether that was done. If the response was lost, it compares the number
+   * of given grades with the number before.
    */
   async give(aristocracyId: number, uid: number): Promise<boolean> {
     const count = async () => {
@@ -43,7 +44,7 @@ export const rewardDataProvider = RewardData.provider('rewardDataProvider')
 
 const leftOf = ({ limitCount, sendCount }: SendAristocracyVO) => limitCount - sendCount
 
-/** Lets a high noble give lower grades to friends. */
+/** Dialog where a king or emperor gives noble grades to any other users. Each grade has a daily limit. */
 export const VomoRewardDialog = {
   show: () => void overlay.show((close) => <RewardWidget close={close} />, { alignment: 'bottom' }),
 }

@@ -9,7 +9,7 @@ import { type Page, PagingController } from '#/widgets/list_view/paging_controll
 const [OWNED, WORN] = [1, 2]
 export const isWorn = ({ state }: UserPropInfoDto): boolean => state === WORN
 
-/** Items of one type that the signed-in user can wear. One request returns all of them. */
+/** Items of one type, such as avatar frames, that the signed-in user owns. One request returns all of them. */
 export class MeBackPackData extends PagingController<UserPropInfoDto> {
   constructor(readonly dressUpType: DressUpType) {
     super()
@@ -23,7 +23,10 @@ export class MeBackPackData extends PagingController<UserPropInfoDto> {
     return { list: await UserApi.getUserPropList(this.dressUpType), hasMore: false }
   }
 
-  /** Puts an item on, or takes it off if it is worn. A new item replaces the worn one of the same type. */
+  /**
+   * Puts an item on, which takes off the worn item of the same type. If the given item is worn already, it is taken
+   * off. Returns whether that was done.
+   */
   async wear(prop: UserPropInfoDto): Promise<boolean> {
     const wears = !isWorn(prop)
     const { goodsId, goodsType } = prop
@@ -41,14 +44,19 @@ export class MeBackPackData extends PagingController<UserPropInfoDto> {
     return isDone
   }
 
-  /** Sends an item to another user. It is never sent twice. */
+  /**
+   * Gives an item to another user, and returns whether that was done. The signed-in user doesn't own it any more then.
+   */
   async sendBackpack(targetUid: number, id: number): Promise<boolean> {
     const isSent = await this.#change(UserApi.sendProp(targetUid, id), () => !this.items.some((prop) => prop.id === id))
     await this.refresh()
     return isSent
   }
 
-  /** Runs a request. If its response was lost, the reloaded list shows whether it was carried out. */
+  /**
+   * Returns the result of a request that changes the items. If its response was lost, this reloads the items, and
+   * `isDone` tells from them whether the request was carried out.
+   */
   #change(request: Promise<boolean>, isDone: () => boolean): Promise<boolean> {
     return confirmOutcome(request, () => this.fetchLatest().then(isDone)).finally(
       () => void myUserInfoProvider().syncMyUserInfo(),
@@ -63,7 +71,7 @@ export class MeBackPackGifts extends PagingController<UserGiftModel> {
     return giftId
   }
 
-  /** The server may list the same gift several times. This adds up the amounts. */
+  /** Loads the gifts. The server may list the same gift several times, so this adds up the amounts. */
   protected async load(): Promise<Page<UserGiftModel>> {
     const lots = (await UserApi.getUserGiftList()) ?? []
     const amounts = new Map<number, number>()

@@ -14,7 +14,7 @@ interface Props {
   chosen: number | undefined
 }
 
-/** Preview of the chosen item at the top of the backpack page. */
+/** Preview at the top of the backpack page. Shows the item with the id `chosen`, or the first one if none is chosen. */
 export const VomoMeBackPackTopGiftWidget = ({ type, chosen }: Props) =>
   type === DressUpType.gift ? <Gift chosen={chosen} /> : <Prop key={type} type={type} chosen={chosen} />
 

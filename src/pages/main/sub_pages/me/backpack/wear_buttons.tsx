@@ -9,7 +9,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { isWorn, meBackPackDataProvider } from './me_back_pack_data'
 
-/** Lowest VIP level at which users can send their own items to friends. */
+/** Lowest VIP level at which users can send items from their backpack to others. */
 const LEVEL_TO_SEND = 5
 
 interface Props {
@@ -18,7 +18,9 @@ interface Props {
   onDone: () => void
 }
 
-/** Buttons to wear the chosen item, and to send it to a friend. */
+/**
+ * Button to wear the chosen item or take it off. From VIP level 5 on, there is also a button to send it to any user.
+ */
 export function WearButtons({ type, chosen, onDone }: Props) {
   const props = meBackPackDataProvider(type)
   const prop = useChosen(props, chosen)

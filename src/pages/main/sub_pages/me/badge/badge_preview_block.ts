@@ -5,7 +5,10 @@ import { makeTaskQueue } from '#/utils/async_tasks'
 import { retryImport } from '#/utils/wait'
 import { whenUserIsFree } from '#/utils/when_user_is_free'
 
-/** Shows a dialog for each badge that the user earns, one after the other. */
+/**
+ * Shows a dialog for each badge that the user earns, one after the other. Each waits until the user isn't busy, for
+ * example with a gift or another dialog.
+ */
 export class BadgePreviewBlock extends StateObject<void> {
   readonly #enqueue = makeTaskQueue()
 

@@ -2,7 +2,10 @@ import { BadgeSpreadModel } from '#/model/me/badge'
 import { Logger } from '#/utils/logger/logger'
 import { showBadgePreviewDialog } from './vomo_badge_preview_dialog'
 
-/** Converts a time in milliseconds, as pushes have it, to the ISO format of the other badges. */
+/**
+ * Converts a time in milliseconds, as pushes contain it, to an ISO text, as `BadgeSpreadModel` needs it. Returns other
+ * values unchanged.
+ */
 const timeOf = (time: unknown) => (typeof time === 'number' ? new Date(time).toISOString() : time)
 
 /** Shows a badge that was just earned. Resolves when the user closes the dialog, or at once if the badge is invalid. */

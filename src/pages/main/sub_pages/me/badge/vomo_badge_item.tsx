@@ -9,7 +9,7 @@ interface Props {
   isAchieved?: boolean
   /** True if the badge expires at some time. It has a clock icon. */
   expires?: boolean
-  /** Whether the user wears the badge. Undefined while they can't choose badges. */
+  /** Whether the user has chosen to wear the badge. Undefined while they aren't choosing badges. */
   isWorn?: boolean | undefined
   /** Classes for the size of the tile and of the name. */
   className: string
@@ -20,7 +20,7 @@ interface Props {
   children?: ReactNode
 }
 
-/** Tile in a list of badges. */
+/** Badge in a list, with its picture and name. */
 export const VomoBadgeItem = ({
   name,
   icon,

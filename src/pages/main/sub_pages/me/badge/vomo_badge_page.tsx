@@ -28,7 +28,7 @@ const badgeTabs = [
 
 type Worn = readonly UserWearMedal[]
 
-/** Stores which badges the user wears. Returns whether the server has accepted it. */
+/** Saves which badges the user wears, and returns whether that was done. */
 function save(worn: Worn): Promise<boolean> {
   const ids = worn.map(({ id }) => id)
   return act('badges', [ids], async (ids) => {
@@ -44,7 +44,7 @@ export function VomoBadgePage({ initialIndex = 0 }: { initialIndex?: number | un
   const [index, setIndex] = useState(badgeTabs[initialIndex] ? initialIndex : 0)
   const slots = useWatch(wearBadgeListStateProvider()).value ?? []
   const places = Math.min(slots.length, mostBadgesOf(useWatch(myUserInfoProvider()).value?.userBaseInfo))
-  /** Badges that the user has chosen so far. Undefined unless they are choosing. */
+  /** Badges that the user wants to wear, while they are choosing them. Undefined at all other times. */
   const [choice, choose] = useState<Worn>()
 
   const end = () => choose(undefined)

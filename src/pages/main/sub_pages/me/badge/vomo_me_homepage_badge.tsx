@@ -9,7 +9,7 @@ import { myBadgeListStateProvider } from './my_badge_list_state'
 import { VomoBadgeItem } from './vomo_badge_item'
 import { showBadgePreviewDialog } from './vomo_badge_preview_dialog'
 
-/** Tab with the badges of a user on their profile page. */
+/** Tab of a profile page with the badges that the user has earned. */
 export function VomoMeHomepageBadge({ uid, isOwn }: { uid: number; isOwn: boolean }) {
   const badges = myBadgeListStateProvider(uid)
   const count = useWatch(badges).value?.length ?? UNKNOWN

@@ -7,13 +7,13 @@ import { AsyncStateObject } from '#/state/state_object'
 
 const emptySlot = new UserWearMedal({ id: '', icon: '', sortingOrder: 0 })
 
-/** Number of badges that nobles can wear, by the id of their grade. */
+/** Number of badges that users with a high noble grade can wear, by the id of the grade. All other users can wear 3. */
 const most: Readonly<Record<number, number>> = { 4: 6, 5: 8, 6: 10 }
-/** Returns how many badges a user can wear. */
+/** Returns how many badges a user can wear. It depends on their noble grade. */
 export const mostBadgesOf = (user: BaseUserInfo | undefined): number =>
   most[user?.userLevel?.aristocracyLevel ?? 0] ?? 3
 
-/** Badges that the signed-in user wears, followed by their empty slots. */
+/** Badges that the signed-in user wears, followed by empty slots for those that they could add. */
 export class WearBadgeListState extends AsyncStateObject<readonly UserWearMedal[]> {
   async build(): Promise<readonly UserWearMedal[]> {
     const { userBaseInfo: me } = this.watch(myUserInfoProvider()).value ?? (await myUserInfoProvider().future)
@@ -24,8 +24,8 @@ export class WearBadgeListState extends AsyncStateObject<readonly UserWearMedal[
   }
 
   /**
-   * Returns the worn badges for editing. Throws if one of them is invalid: it would be missing in the list, so saving
-   * would take it off.
+   * Returns the worn badges, so that the user can change them. Rejects if the data of a badge are invalid: it would be
+   * missing in the list, so saving would take it off.
    */
   async worn(): Promise<readonly UserWearMedal[]> {
     const { length } = await this.ensureLoaded()

@@ -4,15 +4,15 @@ import { vomoSetAccountsSecurityDataProvider } from '#/services/state_manager/vo
 import { StateObject } from '#/state/state_object'
 import { SpUtil } from '#/utils/sp_util'
 
-/** True while the tip to bind a phone number is visible. */
+/** True while the user sees the tip that they should bind a phone number to their account. */
 export class BindPhoneTipsController extends StateObject<boolean> {
   build(): boolean {
     return false
   }
 
   /**
-   * Called when the user returns from the wallet. Shows the tip for 5 seconds, once a day, if the user has no phone
-   * number.
+   * Shows the tip for 5 seconds if the user's account has no phone number, but only once a day. Called when they return
+   * from the wallet.
    */
   async check(): Promise<void> {
     if (!(await authenticationUIDProvider().future)) return // the wallet was closed because the user signed out

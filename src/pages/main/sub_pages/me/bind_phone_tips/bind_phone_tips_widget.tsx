@@ -6,7 +6,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { bindPhoneTipsControllerProvider } from './bind_phone_tips_controller'
 
-/** Tip that advises the user to bind a phone number. */
+/** Tip that the user should bind a phone number to protect their money. Renders nothing while it is hidden. */
 export function BindPhoneTipsWidget() {
   const tips = bindPhoneTipsControllerProvider()
   if (!useWatch(tips)) return null

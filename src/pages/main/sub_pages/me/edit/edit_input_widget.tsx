@@ -10,8 +10,8 @@ interface Props {
 }
 
 /**
- * Returns the text after an edit. A full field accepts no more characters. A text that is pasted into a field with free
- * space is cut.
+ * Returns the text of a field after an edit. If that is too long, it is cut to `limit` characters. But if the field was
+ * full before, the old text stays.
  */
 export function limitText(before: string, after: string, limit: number): string {
   if (charactersOf(after).length <= limit) return after

@@ -17,11 +17,13 @@ import { pickGender } from './vomo_edit_gender_popup'
 const ADULT = 6575 * DAY
 const MOST_BYTES = 5 * 1024 * 1024
 
-/** Saves changes of the profile. Returns whether it has worked. */
+/** Saves changes of the signed-in user's profile, and returns whether that was done. */
 const save = (changes: Partial<Profile>): Promise<boolean> =>
   act('profile', [changes], (changes) => myUserInfoProvider().modifyUser(changes), { done: tr('Successful') })
 
-/** Lets the user edit their nickname. If it can't be saved, the form opens again with the new text. */
+/**
+ * Lets the user edit their nickname. An empty one isn't saved. If saving fails, the form opens again with the new text.
+ */
 export async function editNick({ nick }: Pick<BaseUserInfo, 'nick'>): Promise<void> {
   const next = await VomoBottomSheetDialog.show<string>(
     (close) => <EditOneLineInputWidget hint={tr('Nick name')} initial={nick} close={close} />,
@@ -31,7 +33,9 @@ export async function editNick({ nick }: Pick<BaseUserInfo, 'nick'>): Promise<vo
   if (next && !(await save({ nick: next }))) await editNick({ nick: next })
 }
 
-/** Lets the user edit their bio. An empty text deletes it. */
+/**
+ * Lets the user edit their bio. An empty text deletes it. If saving another text fails, the form opens again with it.
+ */
 export async function editBio({ userDesc }: Pick<BaseUserInfo, 'userDesc'>): Promise<void> {
   const signature = await VomoBottomSheetDialog.show<string>(
     (close) => <EditMoreLineInputWidget hint={tr('Add bio')} initial={userDesc} close={close} />,
@@ -53,8 +57,8 @@ export async function editBirthday({ birthday }: BaseUserInfo): Promise<void> {
 }
 
 /**
- * Lets the user choose an avatar. A still picture is cropped to a square. Animated ones are for VIPs only, and aren't
- * cropped.
+ * Lets the user choose and save an avatar. A still picture is cropped to a square first. Animated pictures are for VIPs
+ * only, and aren't cropped.
  */
 export async function editAvatar({ userLevel }: BaseUserInfo): Promise<void> {
   const chosen = await pickPicture(MOST_BYTES)

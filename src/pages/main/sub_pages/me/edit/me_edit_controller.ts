@@ -2,7 +2,7 @@ import type { MePhotoModel } from '#/model/me/album'
 import { UserApi } from '#/services/api/user_api'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** Album of the signed-in user as it is stored on the server. */
+/** Photo album of the signed-in user as it is stored on the server. */
 export class MeEditController extends AsyncStateObject<MePhotoModel> {
   build(): Promise<MePhotoModel> {
     return UserApi.getUserPhotoList()

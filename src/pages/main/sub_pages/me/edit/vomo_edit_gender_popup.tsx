@@ -5,7 +5,7 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoDialogIcon } from '#/widgets/dialogs/vomo_dialog_icon'
 
-/** Lets the user choose their gender. Resolves to 1 for male or 2 for female. */
+/** Lets the user choose their gender. Resolves to 1 for male, 2 for female, or undefined if they cancel. */
 export const pickGender = () =>
   overlay.show<number>((close) => <VomoEditGenderPopup close={close} />, {
     alignment: 'bottom',

@@ -35,7 +35,10 @@ async function unfollow({ uid }: BaseUserInfo): Promise<void> {
 
 const button = 'h-32 min-w-76 rounded-full font-medium sp-12'
 
-/** Button to follow a user. If the signed-in user follows them already, it shows the `label` and unfollows them. */
+/**
+ * Button to follow a user. If the signed-in user follows them already, it shows `label` instead, and unfollows them
+ * after a confirmation.
+ */
 const FollowButton = ({ user, label }: { user: BaseUserInfo; label: string }) =>
   isFollowed(user) ? (
     <VomoSimpleDarkTextButton className={`bg-white/10 text-white ${button}`} onClick={() => unfollow(user)}>

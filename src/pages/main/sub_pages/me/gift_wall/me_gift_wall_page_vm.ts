@@ -15,7 +15,10 @@ export class MeGiftWallPageVM extends PagingController<GiftDTO> {
     return giftId
   }
 
-  /** `hasMore` is always true here: the list ends with the first empty page. */
+  /**
+   * Loads a page of gifts. The server doesn't say whether there are more, so `hasMore` is always true, and the list
+   * ends with the first empty page.
+   */
   protected async load(page: number): Promise<Page<GiftDTO>> {
     const wall = await UserApi.getGiftWall(this.targetUid, page)
     if (page === 1) this.counts = { receive: wall?.receive ?? 0, total: wall?.total ?? 0 }

@@ -8,7 +8,7 @@ import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoMarqueeTextWidget } from '#/widgets/text/vomo_marquee_text_widget'
 import { meGiftWallPageVMProvider } from './me_gift_wall_page_vm'
 
-/** Tab with the gifts of a user on their profile page. */
+/** Tab of a profile page with all existing gifts, and how many of each the user has received. */
 export function VomoMeHomePageGiftWall({ targetUid }: { targetUid: number }) {
   const wall = meGiftWallPageVMProvider(targetUid)
   const isThere = useWatch(wall).value !== undefined

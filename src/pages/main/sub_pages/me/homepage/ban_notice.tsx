@@ -2,7 +2,9 @@ import { UserShutDownModel } from '#/model/me/user_shut_down'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
-/** Says that a user, their device or their IP address is banned, until when and why. */
+/**
+ * Says that a user, their device or their IP address is banned, until when and why. Renders nothing without a `record`.
+ */
 export function BanNotice({ record }: { record: string | null }) {
   if (!record) return null
   const ban = UserShutDownModel.of(record)

@@ -7,7 +7,7 @@ import { tr } from '#/utils/translate'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
-/** Shows the partner of a user and the level of their relationship, beside the avatar. */
+/** Shows a user's partner and the level of their relationship, beside the avatar. Renders nothing if there is none. */
 export function CoupleDecoration({ uid }: { uid: number }) {
   const couple = useWatch(sweetHomeProvider(uid)).value
   if (!couple?.levelStyleImage) return null

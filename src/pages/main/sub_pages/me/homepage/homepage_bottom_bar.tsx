@@ -9,7 +9,7 @@ interface Props {
   uid: number
   /** Null until the profile has loaded. */
   user: BaseUserInfo | null
-  /** Called when the user taps "Chat". By default, the chat opens. */
+  /** Called when the user taps "Chat". If undefined, the tap opens the chat. */
   onChat: (() => void) | undefined
 }
 

@@ -24,8 +24,8 @@ interface Props {
 }
 
 /**
- * Top of a profile page: photos, name and numbers of a user. Its height doesn't change while the profile loads. A tap
- * beside the buttons opens the photo behind.
+ * Top of a profile page, with the avatar, name and numbers of a user over their photos. A tap on a photo opens it in
+ * full screen. The height doesn't change while the profile loads.
  */
 export function HomepageHeader({ uid, home, isOwn }: Props) {
   const user = home.userBaseInfo

@@ -3,7 +3,7 @@ import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
-/** Button to enter the room where a user is now. It shrinks after 5 seconds. */
+/** Button to enter the room where a user is now. After 5 seconds it becomes narrower, with a shorter text. */
 export function PartyingPill({ roomId, uid }: { roomId: string; uid: number }) {
   const [isWide, setWide] = useState(true)
   useEffect(() => {

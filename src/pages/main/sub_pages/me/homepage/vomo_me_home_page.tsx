@@ -24,13 +24,13 @@ import { VomoMeHomepageProfile } from './vomo_me_homepage_profile'
 
 interface Props {
   userUid: number
-  /** True if "Chat" should close this page, since it was opened from the chat. */
+  /** True if a tap on "Chat" closes this page, because the chat is open below it. Otherwise the tap opens the chat. */
   isPopChat: boolean
-  /** True to scroll down to the gifts at the start. */
+  /** True if the page scrolls down to the gifts as soon as it opens. */
   isScrollGiftWall: boolean
 }
 
-/** Profile page of a user. */
+/** Profile page of any user, including the signed-in one. */
 export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) {
   const page = usePage()
   const model = pageHomeViewModelProvider(userUid)

@@ -9,7 +9,10 @@ import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { useCountdown } from '#/widgets/use_countdown'
 import { inviteFriendsDataProvider } from './invite_friends_data'
 
-/** Stores who has invited the user, by that user's invite code. Shows the result, and returns whether it has worked. */
+/**
+ * Tells the server which friend has invited the user, by that friend's invite code. Shows the result in a dialog, and
+ * returns whether the code was accepted.
+ */
 async function bind(inviteCode: string): Promise<boolean> {
   const showMessage = (headline: string) =>
     VomoGeneralDialog.ask({ headline, confirm: tr('OK'), cancel: '', buttonAxis: 'vertical' })
@@ -33,7 +36,10 @@ interface Props {
   onOver: () => void
 }
 
-/** Form for the code of the friend who has invited the user. Disappears when its time is over. */
+/**
+ * Form where the user enters the invite code of the friend who has invited them. Disappears when a code was accepted,
+ * or when the time for it is over.
+ */
 export function CodeEntry({ end, onOver }: Props) {
   const { left } = useCountdown((end - serverNow()) / 1000)
   const [code, setCode] = useState('')

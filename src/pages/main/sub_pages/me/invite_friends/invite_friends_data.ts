@@ -10,14 +10,19 @@ export class InviteFriendsData extends AsyncStateObject<InviteModel | null> {
     return CommonApi.getInviteInfo()
   }
 
-  /** Reloads the data and returns whether the user has entered a friend's code. Only one code is accepted. */
+  /**
+   * Reloads the data, and returns true if the user can't enter a friend's invite code any more. If they have just tried
+   * to, this means that the code was accepted, since only one is.
+   */
   async isBound(): Promise<boolean> {
     this.invalidate()
     const invitation = await this.keepAliveDuring(this.future)
     return !!invitation && !invitation.secondInvitationEndTime
   }
 
-  /** Time until which the user can enter a friend's code, in milliseconds since the epoch. */
+  /**
+   * Time until which the user can enter a friend's code, in milliseconds since the epoch. 0 if they can't enter one.
+   */
   get bindingEnd(): number {
     return inMilliseconds(this.value?.secondInvitationEndTime ?? 0)
   }
@@ -30,7 +35,10 @@ export class InviteFriendsUserData extends PagingController<InviteUserModel> {
     return uid
   }
 
-  /** `hasMore` is always true here: the list ends with the first empty page. */
+  /**
+   * Loads a page of friends. The server doesn't say whether there are more, so `hasMore` is always true, and the list
+   * ends with the first empty page.
+   */
   protected async load(page: number): Promise<Page<InviteUserModel>> {
     return { list: await CommonApi.getMyInviteList(page), hasMore: true }
   }

@@ -65,7 +65,7 @@ const InviteDetailsItemWidget = ({ record, showDiamonds }: { record: InviteInfo;
   </>
 )
 
-/** Returns a text that says when a friend was last active. */
+/** Returns a text that says when a friend was last active, such as "Active 3 days ago". */
 const activeTitle = (activeDays: number | null): string =>
   !activeDays ? tr('Active today') : activeDays === 1 ? tr('yesterday') : tr('Active {} days ago', activeDays)
 

@@ -3,11 +3,14 @@ import { CommonApi } from '#/services/api/common_api'
 import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
 /**
- * Records about the friends whom the user has invited. The search key is a part of a friend's user number, or empty for
- * all.
+ * List of the friends whom the user has invited, with a record about each. It only has friends whose user number
+ * contains `searchKey`; if that is empty, it has all of them.
  */
 abstract class InviteRecords extends PagingController<InviteInfo> {
-  /** Number of all records on the server. Undefined until the first page has loaded. */
+  /**
+   * Number of all friends that match the search key, also on pages that aren't loaded yet. Undefined until the first
+   * page has loaded.
+   */
   total: number | undefined
 
   constructor(readonly searchKey: string) {

@@ -21,7 +21,10 @@ import { inviteFriendsDataProvider, inviteFriendsUserDataProvider } from './invi
 
 const shareByWhatsApp = ({ linkUrl }: InviteModel) =>
   openOutside(`https://wa.me/?text=${encodeURIComponent(linkUrl)}`, 'Please install whatsapp')
-/** Returns a click handler that calls `use` with the invitation, and loads the invitation first if needed. */
+/**
+ * Returns a click handler that calls `use` with the user's invite code and link. If they haven't loaded yet, it loads
+ * them first. If that fails, it shows a message and doesn't call `use`.
+ */
 const withInvitation = (use: (invitation: InviteModel) => unknown) => async () => {
   const invitation = await ask(inviteFriendsDataProvider().ensureLoaded())
   if (invitation) use(invitation)

@@ -13,8 +13,8 @@ interface Props {
 }
 
 /**
- * Shows photos in full screen, one at a time. The user closes the page with a tap, or by dragging a photo off the
- * screen.
+ * Shows photos in full screen, one at a time. The user closes the page with a tap, or by pulling a photo far up or
+ * down.
  */
 export function PhotoPreviewPage({ initialIndex = 0, imageUrls = [] }: Props) {
   const page = usePage()

@@ -8,13 +8,16 @@ import { isScene, type Wearable, WornPreview } from './worn_preview'
 
 interface Props {
   type: DressUpType
-  /** The chosen item. Undefined until the list has loaded. */
+  /** The chosen item. Undefined until the list has loaded, or if it is empty. */
   prop: (Wearable & { readonly id: number; readonly name: string | null }) | undefined
   /** Shown below the name, for example a price. */
   children?: ReactNode
 }
 
-/** Large preview of the chosen item. If it can be worn, it is shown on the user's own avatar. */
+/**
+ * Large preview of the chosen item, as it looks for the signed-in user. Backgrounds, vehicles and page animations only
+ * have a small picture, with a button that opens the full preview.
+ */
 export const PropShowcase = ({ type, prop, children }: Props) => (
   <Showcase name={prop?.name} note={children}>
     {prop &&

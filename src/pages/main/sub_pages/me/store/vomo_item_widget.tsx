@@ -9,7 +9,7 @@ interface Props {
   icon: string | null | undefined
   name: string | null | undefined
   isSelected: boolean
-  /** True for backgrounds and the like, whose picture fills the card. */
+  /** True for room backgrounds, vehicles and page animations, whose picture fills the card. */
   isScene: boolean
   onTap: () => void
   onPreview?: () => void

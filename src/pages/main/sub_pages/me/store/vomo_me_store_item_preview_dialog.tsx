@@ -7,7 +7,7 @@ interface Props {
   className?: string
 }
 
-/** Shows a background, a vehicle or another animation as it looks in a room, in a loop. */
+/** Plays the preview of a room background, vehicle or page animation in a loop. */
 export const VomoMeStoreItemPreviewDialog = ({ resourceUrl, className = 'h-[70cqh] w-[100cqw]' }: Props) => (
   <div className={`overflow-clip ${className}`}>
     <VomoEffectPlayer key={resourceUrl} src={resourceUrl} loop fit="contain" />

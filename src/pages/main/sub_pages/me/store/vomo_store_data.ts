@@ -26,7 +26,10 @@ export class VomoStoreData extends PagingController<StoreShopItem> {
     return super.fetchLatest()
   }
 
-  /** Buys an item for some days, for the user or as a present for `targetUserId`. Returns whether it was bought. */
+  /**
+   * Buys an item for some days, for the signed-in user or as a present for `targetUserId`. Returns false if it wasn't
+   * bought, for example because its price has changed.
+   */
   purchase(item: StoreShopItem, { day, price }: StoreShopTimeItem, targetUserId?: number): Promise<boolean> {
     return this.keepAliveDuring(
       pay('prop', [this.dressUpType, item.id, day, targetUserId], UserApi.purchaseOnSaleProp, {
@@ -40,8 +43,8 @@ export class VomoStoreData extends PagingController<StoreShopItem> {
   }
 
   /**
-   * Returns the time until which the owner has the item. After a lost response, a later time proves that the order was
-   * booked. Undefined if they keep the item for ever, since that can't be extended.
+   * Returns the time until which a user owns an item, or an empty text if they don't own it. After a lost response, a
+   * changed text shows that the order was booked. Undefined if they own it forever, since it can't change then.
    */
   async #heldUntil(id: number, uid?: number): Promise<string | undefined> {
     const props = await UserApi.getUserPropList(this.dressUpType, uid)
@@ -49,12 +52,18 @@ export class VomoStoreData extends PagingController<StoreShopItem> {
     return held?.some(({ duration }) => duration < 0) ? undefined : held?.map(({ expireTime }) => expireTime).join()
   }
 
-  /** Returns the offer with its current price in the store. */
+  /**
+   * Returns the latest version of an offer, whose price may have changed. If it is no longer in the list, returns the
+   * old one.
+   */
   offered(item: StoreShopItem, offer: StoreShopTimeItem): StoreShopTimeItem {
     return this.items.find(({ id }) => id === item.id)?.priceList.find(({ day }) => day === offer.day) ?? offer
   }
 
-  /** Loads the current price and shows it in the store. Returns undefined for an item that is no longer sold. */
+  /**
+   * Loads the current price of an item for this number of days, and updates it in the list. Returns undefined if that
+   * is no longer sold.
+   */
   async #priceNow(id: number, day: number): Promise<number | undefined> {
     const seen = new Set<number>()
     for (let page = 1; ; page++) {

@@ -22,7 +22,7 @@ import { vomoStoreDataProvider } from './vomo_store_data'
 import { VomoStorePayAlter } from './vomo_store_pay_alter'
 import { isScene } from './worn_preview'
 
-/** Page where users buy items to wear, for themselves or for friends. */
+/** Store where users buy items such as avatar frames and vehicles, for themselves or as presents. */
 export function VomoStorePage() {
   const [index, setIndex] = useState(0)
   const [type] = dressUpTabs[index]!

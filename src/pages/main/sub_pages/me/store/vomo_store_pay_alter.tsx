@@ -17,7 +17,7 @@ interface Props {
   item: StoreShopItem
 }
 
-/** Controls to buy the chosen item, for the user or for a friend. */
+/** Price of the chosen item, with controls to choose for how many days, and to buy it or send it to another user. */
 export function VomoStorePayAlter({ goods, item }: Props) {
   const [chosen, choose] = useState(0)
   const [isChoosing, setChoosing] = useState(false)

@@ -6,7 +6,7 @@ import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoEnterRoomWidget } from '#/widgets/user/vomo_enter_room_widget'
 import { VomoChatBubble } from '#/widgets/vomo_chat_bubble'
 
-/** An item from the store or the backpack. */
+/** The parts of an item from the store or the backpack that its preview needs. */
 export interface Wearable {
   readonly icon: string | null
   readonly animationUrl: string | null
@@ -37,6 +37,9 @@ export function WornPreview({ type, prop }: Props) {
   return <VomoEnterRoomWidget user={me} animationUrl={prop.animationUrl || prop.icon} className="h-42 w-280 sp-14" />
 }
 
-/** Returns true for items that fill the room or the screen, instead of decorating the user. */
+/**
+ * Returns true for room backgrounds, vehicles and page animations. They fill the room or the screen, while all other
+ * items decorate the user.
+ */
 export const isScene = (type: DressUpType): boolean =>
   type === DressUpType.roomBackGround || type === DressUpType.vehicle || type === DressUpType.pageAnimation

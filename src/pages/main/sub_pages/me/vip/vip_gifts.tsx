@@ -10,7 +10,10 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { Ban } from './vip_info'
 
-/** Buttons for VIPs of high levels, who can lift the bans of other users and give them VIP experience cards. */
+/**
+ * Buttons for VIPs: from level 4 on, one to give VIP experience cards to other users, and from level 6 on, one to lift
+ * the ban of another user.
+ */
 export function VipGifts({ level }: { level: number }) {
   const { language } = translation.state
   const entry = (picture: AssetImage, label: string, onTap: () => void) => (
@@ -44,8 +47,8 @@ async function giveCard(): Promise<void> {
 const countCards = async () => (await UserApi.getGiveExperienceCard()).data ?? 0
 
 /**
- * Gives an experience card to a user. Returns false if no card is left. If the response was lost, the reloaded number
- * of cards shows whether one was given.
+ * Gives a VIP experience card to a user, and returns whether that was done. Returns false if no card is left. If the
+ * response was lost, a lower number of cards shows that one was given.
  */
 async function giveExperienceCard(uid: number): Promise<boolean> {
   const count = await countCards()

@@ -23,7 +23,10 @@ export class VipInfo extends AsyncStateObject<VipInfoModel | null> {
     return vip
   }
 
-  /** Buys VIP days, for the user or as a present for `targetUid`. Returns whether they were bought. */
+  /**
+   * Buys VIP days for the signed-in user, or for `targetUid` as a present. Returns false if they weren't bought, for
+   * example because the price has changed.
+   */
   async buyVip({ id, price }: VipGradesModel, targetUid: number | null = null, next?: () => void): Promise<boolean> {
     const isDone = await this.keepAliveDuring(
       pay('vip', [id, targetUid], UserApi.buyVip, {
@@ -43,8 +46,8 @@ export class VipInfo extends AsyncStateObject<VipInfoModel | null> {
   }
 
   /**
-   * Returns the current price, or undefined if the product is no longer sold. Updates the state, too, so that the user
-   * sees a changed price.
+   * Loads the current price of a product. Returns undefined if it is no longer sold. Also updates the VIP state, so
+   * that the user sees a changed price.
    */
   async #priceNow(id: number): Promise<number | undefined> {
     const vip = await UserApi.getVip()
@@ -54,7 +57,7 @@ export class VipInfo extends AsyncStateObject<VipInfoModel | null> {
 }
 export const vipInfoProvider = VipInfo.provider('vipInfoProvider')
 
-/** Ban of a user. VIPs of high levels can pay to lift it. */
+/** Ban of the user whom `find` has looked up. VIPs from level 6 on can pay coins to lift it. */
 export class Ban extends Notifier<VipBlockModel | null> {
   async find(userNo: number): Promise<VipBlockModel | null> {
     this.state = await UserApi.vipBlock(userNo)
@@ -65,7 +68,7 @@ export class Ban extends Notifier<VipBlockModel | null> {
     return this.state?.status === 1
   }
 
-  /** Pays to lift the ban. Returns whether it was lifted. */
+  /** Pays coins to lift the ban. Returns false if it wasn't lifted, for example because the price has changed. */
   lift(uid: number): Promise<boolean> {
     const { coins = 0, userInfo } = this.state ?? {}
     return pay('ransom', [uid], UserApi.vipUnBlock, {

@@ -58,7 +58,7 @@ function send(grade: VipGradesModel): void {
   })
 }
 
-/** Panel where the user buys VIP days, for themselves or for a friend. */
+/** Panel where the user buys VIP days, for themselves or as a present. */
 export function VipPurchasePanel({ vip }: { vip: VipInfoModel }) {
   const [chosen, choose] = useState(0)
   const grade = vip.grades.find(({ id }) => id === chosen) ?? vip.grades[0]
@@ -93,7 +93,7 @@ export function VipPurchasePanel({ vip }: { vip: VipInfoModel }) {
   )
 }
 
-/** Price of a product, and the number of days that it lasts. */
+/** Price of a product in coins, and the number of VIP days that it contains. */
 const Offer = ({ grade: { price, day } }: { grade: VipGradesModel }) => (
   <>
     <span className="flex items-center gap-4 font-bold sp-16">

@@ -9,11 +9,11 @@ import { VomoNoMoreInformationWidget } from '#/widgets/list_view/vomo_no_more_in
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 
-/** Credits and debits of the signed-in user's VIP account, newest first. */
+/** History of the signed-in user's VIP membership: what was credited or used, when and why. */
 export class VIPDetailList extends PagingController<VipPurseListItemModel> {
   /**
-   * Entries have no id, and some are equal. This counts the equal entries before each one on its page, to tell them
-   * apart.
+   * Number of equal entries before an entry on the same page. It is a part of `idOf`, since entries have no id of their
+   * own and some are equal.
    */
   #equal = new WeakMap<VipPurseListItemModel, number>()
 

@@ -28,8 +28,8 @@ const backgrounds = levels.map((level) => `assets/images/vip${level}_top_bg.webp
 const headers = levels.map((level) => `assets/images/vip${level}_center_top_card_bg.webp` as const)
 
 /**
- * VIP page, with the privileges of each level and the prices. Starts with `initIndex` if it is given, otherwise with
- * the user's own level.
+ * VIP page, with the privileges of each level and the prices. `initIndex` is the index of the level to show first. If
+ * it is 0, the page starts with the user's own level.
  */
 export function VomoVipPage({ initIndex = 0 }: { initIndex?: number }) {
   const vip = useWatch(vipInfoProvider())
@@ -79,7 +79,7 @@ function Actions() {
   )
 }
 
-/** Colours of the cards that explain a privilege. */
+/** CSS variables with the colours of the cards that explain a privilege. */
 const colors = {
   '--line': '#eab96c',
   '--fill': '#2a1b10',

@@ -13,7 +13,9 @@ import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 
-/** Settings for VIPs who don't want to be seen when they enter rooms or visit profiles. */
+/**
+ * Settings with which VIPs stay invisible when they enter rooms or visit profiles. Each one needs a certain VIP level.
+ */
 export function VomoVipSetMsgPage() {
   const settings = vipSetProvider(0)
   return (

@@ -8,7 +8,9 @@ export const dayOf = ({ visitTime }: UserVisitorModel): string => formatString(v
 
 /** Users who have visited the signed-in user's profile, the latest first. */
 export class VomoUserVisitors extends FreshList<UserVisitorModel> {
-  /** A user who visits the profile on several days is listed once for each day. */
+  /**
+   * Returns an id that contains the day, since a user who visits the profile on several days is listed once for each.
+   */
   idOf(visitor: UserVisitorModel): string {
     return `${visitor.userBaseInfo.uid} ${dayOf(visitor)}`
   }

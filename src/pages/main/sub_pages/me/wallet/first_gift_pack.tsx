@@ -14,7 +14,7 @@ import { ONCE_A_SECOND, tap } from '#/widgets/tap'
 
 const priceOf = (cents: number | null | undefined) => `$${formatShortUSD(cents ?? 0)}`
 
-/** Dialog with packs for the first recharge, which contain extra rewards. */
+/** Dialog with packs for the first recharge. They contain coins and extra rewards. */
 export const FirstGiftPack = ({ close }: { close: () => void }) => (
   <section className="relative isolate mb-[calc(12*var(--w)+env(safe-area-inset-bottom))] flex max-h-full min-h-400 w-340 flex-col items-center px-40 pt-80 pb-28 text-white">
     <StretchedBackground src="assets/images/first_heard_gift_bg.webp" height={500} top={200} bottom={60} />
@@ -53,7 +53,10 @@ function Packs({ packs }: { packs: readonly FirstPayInfo[] }) {
   )
 }
 
-/** Button with the price. If the pack is reduced, it also shows the usual price and the discount. */
+/**
+ * Button to buy a pack. Shows its price and, if it is reduced, the usual price and the discount. After the purchase, it
+ * is disabled and shows no price.
+ */
 function BuyButton({ pack: { id, isBuy, dollarAmount, originalPrice } }: { pack: FirstPayInfo }) {
   const saved = isBuy && dollarAmount && originalPrice ? Math.round(100 * (1 - dollarAmount / originalPrice)) : 0
   return (
@@ -79,7 +82,7 @@ function BuyButton({ pack: { id, isBuy, dollarAmount, originalPrice } }: { pack:
   )
 }
 
-/** Shows the coins and rewards in a pack. Without rewards, it doesn't show the coins either. */
+/** Shows the coins and rewards in a pack. If there are no rewards, it shows nothing, not even the coins. */
 function Contents({ pack }: { pack: FirstPayInfo }) {
   const rewards = pack.rewardPack?.resourceVOList ?? []
   return (

@@ -8,7 +8,7 @@ interface Props {
   /** Label of the button. */
   action: string
   onSubmit: (number: number) => void
-  /** Largest number that the user can enter. A larger one is replaced with it. */
+  /** Largest number that the user can enter, by default unlimited. If they enter a larger one, this one replaces it. */
   most?: number
   /** Shown before the number. */
   icon?: ReactNode
@@ -21,7 +21,7 @@ interface Props {
 
 const LONGEST = 12
 
-/** Form in a bottom sheet that asks for a number above 0. */
+/** Form that asks for a whole number above 0, for example an amount of tickets. */
 export function NumberForm({ hint, action, onSubmit, most = Infinity, icon, unit, error, children }: Props) {
   const [number, setNumber] = useState(0)
   const field = useRef<HTMLInputElement>(null)

@@ -81,7 +81,7 @@ interface CardProps {
   children: ReactNode
 }
 
-/** Card with a title and a line below it. */
+/** Card in a tab of the wallet, with a title and some content below it. */
 export const VomoPurseHeardWidget = ({ title, hasFirstPack = false, children }: CardProps) => (
   <section className="shrink-0 overflow-clip rounded-w-12 bg-linear-to-b from-[#4a3520] to-[#2e2013]">
     <h2 className="flex h-56 items-center gap-8 px-16 font-semibold sp-16">
@@ -101,7 +101,7 @@ export const VomoPurseHeardWidget = ({ title, hasFirstPack = false, children }: 
   </section>
 )
 
-/** Button that opens the "About us" page. With `taps` set to 2, it only reacts to a double tap. */
+/** Button that opens the "About us" page. If `taps` is 2, it only reacts to a double tap. */
 export function ContactUs({ taps }: { taps: 1 | 2 }) {
   const open = () => void router.push(AboutUsPageRoute())
   return (

@@ -10,7 +10,7 @@ interface Props {
   className: string
 }
 
-/** Shows a number of gold tickets, and the coins that the receiver gets for them. */
+/** Shows a number of gold tickets and, unless `rate` is null, the coins that the receiver gets for them. */
 export const TicketsToCoins = ({ tickets, rate, className }: Props) => (
   <span className={`flex items-center gap-8 font-bold ${className}`}>
     <VomoCurrencyIcon currency={DigitalCurrency.goldTickets} size={20} />

@@ -4,7 +4,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { Loaded } from '#/widgets/list_view/loaded'
 import { ONCE_A_SECOND, tap } from '#/widgets/tap'
 
-/** List of coin packages. A tap on a price starts the purchase. */
+/** List of coin packages, which users buy with money. A tap on a price starts the purchase. */
 export const VomoCoinRechargeArea = () => (
   <ul className="flex min-h-320 flex-col divide-y divide-white/10">
     <Loaded of={paymentProvider()}>

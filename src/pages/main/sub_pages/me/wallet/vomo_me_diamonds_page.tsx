@@ -70,7 +70,10 @@ function Rate({ rules, onTap }: { rules: ConvertProportionModel; onTap: () => vo
 const minimum = (least: number) => `${tr('Minimum exchange amount of')} $${least}`
 const showMinimum = (least: number) => showCenterToast(minimum(least))
 
-/** Asks how many dollars the user wants. If they have too few diamonds, it shows the minimum instead. */
+/**
+ * Opens a form where the user exchanges diamonds for dollars. If they have too few diamonds, a toast shows the minimum
+ * instead.
+ */
 async function exchange({ current, diamondsForUsdMin }: ConvertProportionModel): Promise<void> {
   const purse = await ask(meWallerDataProvider().ensureLoaded())
   if (!purse) return

@@ -20,7 +20,9 @@ import { UserSearch } from './user_search'
 const FIRST_LEVEL = 1
 const arrow: AssetImage = 'assets/images/icon_morearrow.webp'
 
-/** Wallet tab for gold tickets, with which dealers give coins to other users. */
+/**
+ * Wallet tab for gold tickets. Only coin dealers have it: they exchange the tickets for coins, which another user gets.
+ */
 export function VomoMeGoldenPage() {
   const dealer = useWatch(wallerGoldenDataProvider()).value
   const rate = useWatch(meWalletProportionProvider(DigitalCurrency.goldTickets)).value?.current
@@ -51,7 +53,7 @@ export function VomoMeGoldenPage() {
   )
 }
 
-/** Lets the dealer find a user, and give them coins for gold tickets. */
+/** Lets the dealer find any user, and exchange gold tickets for coins that this user gets. */
 const convert = () =>
   void VomoBottomSheetDialog.show(
     (close) => (
@@ -66,7 +68,10 @@ const convert = () =>
     'h-auto',
   )
 
-/** Lets the dealer give gold tickets to one of their own dealers. The search stays open for the next one. */
+/**
+ * Lets the dealer find another dealer who works for them, and give them gold tickets. The search stays open, so that
+ * they can continue with the next one.
+ */
 const transfer = () =>
   void VomoBottomSheetDialog.show(
     <UserSearch find={findSubordinate} onFound={(user) => askAmount(user, true)} />,

@@ -25,7 +25,7 @@ export function VomoMeWalletDetailsPage({ currencyType }: { currencyType: number
   )
 }
 
-/** Formats an amount of a currency. Dollars are given in cents. */
+/** Formats an amount of a currency. An `amount` of dollars is in cents. */
 const amountOf = (amount: number, currency: number) =>
   currency === DigitalCurrency.dollars
     ? formatShortUSD(amount)

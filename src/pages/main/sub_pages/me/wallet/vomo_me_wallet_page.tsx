@@ -13,7 +13,10 @@ import { VomoMeGoldenPage } from './vomo_me_golden_page'
 
 const DIAMONDS = 1
 
-/** Returns the tabs for this user. They stay the same while the page is open. */
+/**
+ * Returns the tabs of the wallet. Only coin dealers have one for gold tickets. While an app store reviews this version,
+ * there is only the one for coins.
+ */
 function tabsOfUser() {
   const all = [
     { title: tr('Coins'), page: <VomoMeCoinsPage key="coins" /> },

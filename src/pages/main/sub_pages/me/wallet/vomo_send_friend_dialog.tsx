@@ -11,20 +11,23 @@ import { UserSearch } from './user_search'
 
 interface Options {
   title: string
-  /** Sends the item to the chosen user. The dialog closes if this resolves to true. */
+  /**
+   * Called when the user taps the button, to send the item to the chosen user. The dialog closes if this resolves to
+   * true.
+   */
   send: (user: BaseUserInfo) => Promise<boolean>
   /** Label of the button, by default "Send". */
   action?: string
   find?: typeof findUser
-  /** State that `notice` and `canSend` read, for example a price. When it changes, the dialog renders again. */
+  /** State that `notice` and `canSend` read, for example a price. Whenever it changes, the dialog renders again. */
   source?: Notifier<unknown>
   /** Shown below the chosen user, for example the item and its price. */
   notice?: (user: BaseUserInfo) => ReactNode
-  /** Returns false if the chosen user can't receive it, which disables the button. */
+  /** Returns false to disable the button, for example if the chosen user doesn't need the item. */
   canSend?: () => boolean
 }
 
-/** Lets the user find somebody by their number, check who it is, and send them something. */
+/** Dialog where the user finds any other user by their number, and sends them something, for example a present. */
 export const VomoSendFriendDialog = {
   show: ({ title, ...options }: Options) =>
     VomoBottomSheetDialog.show((close) => <SendToFriend {...options} close={close} />, title, 'h-auto'),
