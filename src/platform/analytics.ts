@@ -1,6 +1,6 @@
 import { isNative } from './native'
 
-/** Reports the pages that users open to the deployment's analytics. */
+/** Reports each opened page to the analytics service. Does nothing in a browser. */
 export interface Analytics {
   reportScreen(name: string): void
 }

@@ -3,16 +3,16 @@ import { isNative } from './native'
 /** The parameters of a link that led to the install or opened the application. */
 export type AttributionLink = Readonly<Record<string, unknown>>
 export interface AttributionListener {
-  /** Called when the install has been attributed to a campaign. */
+  /** Called when the service knows which link has led to the install. Later starts may call it again. */
   onConversion(link: AttributionLink): void
-  /** Called when a link has opened the application. */
+  /** Called when a link of a campaign has opened the application. */
   onDeepLink(link: AttributionLink): void
   onError(message: string): void
 }
 
-/** The service that finds out which campaign has led to an install. */
+/** The service that finds out which advertising campaign has led to an install. */
 export interface Attribution {
-  /** Returns the service's id of this install. */
+  /** Starts the service, and returns its id for this install. The id is empty in browsers. */
   start(devKey: string, listener: AttributionListener): Promise<string>
   setUserID(uid: string): void
 }

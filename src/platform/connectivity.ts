@@ -4,13 +4,19 @@ import { isNative } from './native'
 export type ConnectionKind = 'wifi' | 'cellular' | 'none' | 'unknown'
 
 export interface Connectivity {
-  /** Returns whether the web view has a network. Use this until `listen` has reported the phone's connection. */
+  /**
+   * Returns whether the web view has a network. Only for the start: `listen` reports the phone's connection a moment
+   * later.
+   */
   isOnline(): boolean
   /** Reports the current connection, then each change. */
   listen(listener: (kind: ConnectionKind) => void): Unsubscribe
 }
 
-/** Returns whether the application's server can be reached. Without a network, it may run on the same machine. */
+/**
+ * Returns whether the server that delivered this page can be reached. It may run on the same machine, which works
+ * without a network.
+ */
 const isReached = () => fetch('/', { method: 'HEAD', cache: 'no-store' }).then(Boolean, () => navigator.onLine)
 
 function listenInBrowser(listener: (kind: ConnectionKind) => void): Unsubscribe {

@@ -1,7 +1,7 @@
 import { withoutSecrets } from '#/utils/logger/without_secrets'
 import { isNative } from './native'
 
-/** Reports errors to the deployment's crash reporting, or in a browser to the console. */
+/** Sends errors to the crash reporting service. In a browser, writes them to the console. */
 export interface CrashReporter {
   recordError(error: unknown): void
   setUserIdentifier(identifier: string): void

@@ -1,14 +1,14 @@
 import { type DBSchema, type IDBPDatabase, openDB } from 'idb'
 import { wait } from '#/utils/wait'
 
-/** Calls reject if a database isn't open after this many milliseconds. */
+/** Milliseconds after which calls reject while a database is still opening. They work again as soon as it is open. */
 const OPEN_TIMEOUT = 3000
 
 /**
- * Returns a function that opens an IndexedDB database, or returns the open one. It is opened again after an error, or
- * if the web view has closed it. While it can't be opened, calls reject.
+ * Returns a function that returns the open IndexedDB database. It opens the database on the first call, and again after
+ * an error or if the web view has closed it. Rejects while the database can't be opened.
  * @param upgrade Creates the object stores of a new version.
- * @param prepare Runs each time the database has been opened.
+ * @param prepare Runs each time the database has been opened, before the first call gets it.
  */
 export function database<S extends DBSchema>(
   name: string,

@@ -4,7 +4,7 @@ import { isNative } from './native'
 export interface DeviceInfo {
   readonly manufacturer: string
   readonly model: string
-  /** The version of Android. */
+  /** Version of Android, like "14". */
   readonly release: string
   readonly sdkInt: number
 }
@@ -29,14 +29,15 @@ const callPlugin = (plugin: string, method: string): Promise<string> =>
     : Promise.resolve('')
 
 /**
- * Reads the model and version of an Android phone from the user agent. Elsewhere only the browser's vendor is known.
+ * Reads the model and version of an Android phone from the user agent. On other devices, only the browser's vendor is
+ * known.
  */
 function browserInfo(): DeviceInfo {
   const [, release = '', model = ''] = /Android ([\d.]+); ([^;)]+)/.exec(navigator.userAgent) ?? []
   return { manufacturer: navigator.vendor, model, release, sdkInt: 0 }
 }
 
-/** The device id until the page is reloaded, if the browser can't store it. */
+/** The device id if the browser can't store one. It changes when the page is reloaded. */
 let unstoredId: string | undefined
 
 function browserId(): string {
@@ -70,16 +71,21 @@ export const device = {
     return { appName: name, packageName: id, version, buildNumber: build }
   },
 
-  /** An id that stays until the application's data is cleared. */
+  /**
+   * An id of this device. In a browser, it changes when the site's data is deleted. On a phone, it even survives a
+   * reinstallation.
+   */
   async id(): Promise<string> {
     if (!isNative) return browserId()
     return (await (await import('@capacitor/device')).Device.getId()).identifier
   },
 
-  /** An id of the phone that survives a reinstallation; empty if there is none. */
+  /**
+   * An id of the phone, computed from its Android id and its model. It survives a reinstallation. Empty in browsers.
+   */
   fingerprint: () => callPlugin('QoltFingerprint', 'getFingerprint'),
 
-  /** The country of the SIM card; empty without one. */
+  /** Country code of the SIM card, like "SA". Empty without a SIM card, and in browsers. */
   async simCountryCode(): Promise<string> {
     const code = await callPlugin('QoltSimUtil', 'getCountryCodeWithSimInfo')
     return code === '--' || code === '65535' ? '' : code

@@ -1,6 +1,6 @@
 export interface FileEntry {
   readonly name: string
-  /** In bytes. */
+  /** Size in bytes. */
   readonly size: number
   readonly lastModified: number
 }
@@ -13,7 +13,7 @@ const plugin = async () => {
 
 /** Text files in the application's own folder. Writing creates missing folders. */
 export const files = {
-  /** Returns undefined if the file doesn't exist. */
+  /** Returns undefined if the file doesn't exist or can't be read. */
   async read(path: string): Promise<string | undefined> {
     const { Filesystem, place } = await plugin()
     const file = await Filesystem.readFile({ path, ...place }).catch(() => undefined)

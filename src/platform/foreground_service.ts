@@ -2,11 +2,14 @@ import { makeTaskQueue } from '#/utils/async_tasks'
 import { wait } from '#/utils/wait'
 import { isNative } from './native'
 
-/** Keeps the application running in the background. Android shows a silent notification meanwhile. */
+/** Keeps the application running while it is in the background. Android shows a silent notification meanwhile. */
 export interface ForegroundService {
   /** Returns whether notifications are allowed. Asks the user if they haven't decided yet. */
   mayNotify(): Promise<boolean>
-  /** Starts or updates the service. With a microphone, it may also record in the background. */
+  /**
+   * Starts or updates the service. The notification shows `text`. If `hasMicrophone` is true, the application can also
+   * record in the background.
+   */
   start(text: string, hasMicrophone: boolean): Promise<void>
   stop(): Promise<void>
 }
@@ -22,8 +25,8 @@ const CHANNEL = 'room'
 /** Android's type for a service that plays sound. */
 const PLAYBACK = 2
 /**
- * Milliseconds to wait after the start of the service before it may be stopped. Android closes an application that
- * stops its service before the service is running.
+ * Milliseconds that the service runs before a `stop` takes effect. Android crashes an application that stops the
+ * service before it has started completely.
  */
 const START_TIME = 1000
 const change = makeTaskQueue()

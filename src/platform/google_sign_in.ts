@@ -1,13 +1,16 @@
 import { isNative } from './native'
 
 export interface GoogleSignIn {
-  /** Returns a token that proves the account to our servers, or undefined if the user cancels. */
+  /**
+   * Lets the user choose a Google account. Returns a token with which our servers verify the account, or undefined if
+   * the user cancels.
+   */
   signIn(): Promise<string | undefined>
-  /** Forgets the account, so that the next sign-in asks for it again. */
+  /** Forgets the account, so that the user can choose another one at the next sign-in. */
   signOut(): Promise<void>
 }
 
-/** In a browser, which is for development only, this signs in with an account of the local servers. */
+/** Browsers are for development only. There, every sign-in uses the same test account of the local servers. */
 const browserSignIn: GoogleSignIn = {
   signIn: async () => 'somebody@example.com',
   async signOut() {},

@@ -6,7 +6,7 @@ export interface Keyboard {
   listen(listener: (isVisible: boolean) => void): Unsubscribe
 }
 
-/** The smallest height of a soft keyboard, in pixels. */
+/** If the visible height of the page shrinks by more than this number of pixels, a soft keyboard is open. */
 const SMALLEST = 120
 
 const browserKeyboard: Keyboard = {

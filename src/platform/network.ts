@@ -1,7 +1,10 @@
 import { isNative } from './native'
 
 interface Network {
-  /** Like the global `fetch`, but on phones servers needn't allow the request by CORS. */
+  /**
+   * Like the global `fetch`. On a phone, native code sends the request, so it also works if the server doesn't allow it
+   * by CORS.
+   */
   fetch(address: string | URL, init?: RequestInit): Promise<Response>
 }
 

@@ -3,10 +3,13 @@ import { serverNow } from '#/utils/server_clock'
 import { anySignal, waitUnlessAborted } from '#/utils/wait'
 import { network } from './network'
 
-/** The timeout of an upload in milliseconds. It is extended by 1 ms for every 25 bytes. */
+/** Milliseconds after which an upload is aborted, including its retries. Every 25 bytes of the file add 1 ms. */
 const TIMEOUT = 120_000
 const BYTES_PER_MS = 25
-/** Milliseconds to wait after each attempt, with 0 for the last one. Storing a file twice does no harm. */
+/**
+ * Milliseconds to wait after each failed attempt. The 0 marks the last attempt. Retries are safe: storing a file twice
+ * does no harm.
+ */
 const DELAYS = [1000, 4000, 0]
 
 /** Uploads files, with temporary credentials that the server issues for each. */

@@ -4,14 +4,20 @@ import { isNative } from './native'
 const REPLACED_KEY = 'vomo.is_left'
 
 /**
- * All windows of a browser share one login, but the servers accept only one connection for it. So the application runs
- * in the newest window only. The older ones reload, and then show a page that says so.
+ * Allows the application to run in one window of a browser only, the newest: all windows share one login, and the
+ * servers accept only one connection for it. An older window reloads, and then offers a button to continue there.
  */
 export const oneWindow = {
-  /** Whether a newer window has replaced this one. Events from the servers must be ignored then. */
+  /**
+   * True from the moment when a newer window replaces this one until this one has reloaded. Events from the servers
+   * must be ignored then.
+   */
   isReplaced: false,
 
-  /** Returns false if a newer window has replaced this one. Otherwise waits until the user looks at this window. */
+  /**
+   * Returns false if this window has reloaded because a newer one has replaced it. Otherwise waits until the window is
+   * visible, replaces all other windows, and returns true.
+   */
   async enter(): Promise<boolean> {
     if (isNative) return true
     if (takeReplacedMark()) return false
@@ -21,7 +27,10 @@ export const oneWindow = {
   },
 }
 
-/** Returns whether a newer window has replaced this one. After another reload, the application may run here again. */
+/**
+ * Returns whether this window has reloaded because a newer one has replaced it. Also deletes the mark, so that the
+ * application runs here again after the next reload.
+ */
 function takeReplacedMark(): boolean {
   try {
     const wasLeft = sessionStorage.getItem(REPLACED_KEY) !== null

@@ -1,19 +1,25 @@
 import { waitUnlessAborted } from '#/utils/wait'
 import { isNative } from './native'
 
-/** Opening a link has failed if no other application is open after this many milliseconds. */
+/** Milliseconds to wait for another application to open. If none has opened by then, opening the link has failed. */
 const TIMEOUT = 1500
 
-/** Links between the application and others. */
+/** Receives links from other applications, and opens links in them. */
 export const otherApps = {
-  /** Reports links that open or start this application. Those of advertising campaigns go to `attribution`. */
+  /**
+   * Calls `listener` with each link that starts or opens this application. Never called in browsers, and not for links
+   * of advertising campaigns: `attribution` reports those.
+   */
   onLink(listener: (link: string) => void): void {
     if (!isNative) return
     const take = ({ url }: { url: string }) => url.includes('deep_link_value=') || listener(url)
     void import('@capacitor/app').then(({ App }) => void App.addListener('appUrlOpen', take))
   },
 
-  /** Opens a web address in the browser, or any other link in its application. Returns whether that has worked. */
+  /**
+   * Opens a web address in the browser, or any other link in its application. Returns false if nothing has opened
+   * within 1.5 seconds.
+   */
   async open(link: string): Promise<boolean> {
     const left = new AbortController()
     const leave = () => left.abort()

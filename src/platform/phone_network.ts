@@ -1,13 +1,13 @@
-/** A part of a response. */
+/** A part of a response. Each part has the status and the headers again. */
 interface Piece {
   readonly status: number
   readonly headers: Record<string, string>
-  /** In base 64. */
+  /** Part of the body, encoded in base 64. */
   readonly bytes: string
   readonly isLast: boolean
 }
 
-/** The size of the parts of a body, in bytes. */
+/** Size of the parts in which a request body is passed to the native code, in bytes. */
 const PIECE = 1 << 20
 
 function toBase64(bytes: Uint8Array): string {
@@ -18,7 +18,10 @@ function toBase64(bytes: Uint8Array): string {
 const bytesOf = async (body: Blob) => new Uint8Array(await body.arrayBuffer())
 const callPlugin = (method: string, options: object) => window.Capacitor!.nativePromise('VomoNetwork', method, options)
 
-/** Passes a request body to the phone in parts. Returns the last part, which must be sent with the request. */
+/**
+ * Passes a request body to the native code in parts, except for the last part. Returns that one in base 64, to be
+ * passed together with the request.
+ */
 async function storeBody(id: string, body: BodyInit, signal: AbortSignal | null | undefined): Promise<string> {
   const all = body instanceof Blob ? body : await new Response(body).blob()
   let at = 0
@@ -32,15 +35,18 @@ async function storeBody(id: string, body: BodyInit, signal: AbortSignal | null 
 }
 const fromBase64 = (bytes: string) => Uint8Array.from(atob(bytes), (letter) => letter.charCodeAt(0))
 
-/** False for a header with letters that `Response` refuses, like the Arabic name of a file. */
+/** False for a header that `Response` would refuse, like one with an Arabic file name. Such headers are left out. */
 const isLatin1 = (header: string) => !/[^\0-\xff]/.test(header)
 
-/** Like `fetch`, but by native code. In the web view, a request fails unless the server allows it by CORS. */
+/**
+ * Like `fetch`, but native code sends the request. From the web view, a request fails unless the server allows it by
+ * CORS.
+ */
 export async function fetchByPhone(address: string | URL, init: RequestInit = {}) {
   if (!/^https?:/.test(`${address}`)) return fetch(address, init) // a file of the application
   const { method, headers, body, signal } = init
   const id = crypto.randomUUID()
-  /** Also cancels the request on the phone, and deletes its stored body. */
+  /** Cancels the request in the native code, and deletes the parts of its body that are stored there. */
   const cancel = () => void callPlugin('cancel', { id }).catch(() => {})
   const options = {
     id,
@@ -93,11 +99,14 @@ export async function fetchByPhone(address: string | URL, init: RequestInit = {}
   })
 }
 
-/** Public name servers. They are called by their IP address, so this works without any other name server. */
+/** Public DNS servers. Their URLs contain IP addresses, so they can be reached even if the phone's own DNS fails. */
 const nameServices = ['https://1.1.1.1/dns-query', 'https://8.8.8.8/resolve']
 const ADDRESS = 1
 
-/** Looks up the address of a host with public name servers. Later requests to the host use that address. */
+/**
+ * Returns the IP address of a host, from the public DNS server that responds first. The native code uses it for later
+ * requests to the host.
+ */
 export async function findHost(host: string): Promise<string> {
   const signal = AbortSignal.timeout(10_000)
   const lookUp = async (service: string) => {
@@ -118,7 +127,7 @@ export async function findHost(host: string): Promise<string> {
 type SocketEvent =
   { type: 'open' } | { type: 'message'; bytes: string } | { type: 'close'; code: number; reason: string }
 
-/** A WebSocket by native code. It also reaches hosts whose address only `findHost` could find. */
+/** A WebSocket that native code opens. Unlike the web view's own, it uses the addresses that `findHost` has found. */
 export class PhoneSocket {
   onopen?: () => void
   onmessage?: (news: { data: Uint8Array }) => void

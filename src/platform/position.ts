@@ -6,19 +6,22 @@ export interface Place {
   readonly longitude: number
 }
 
-/** The reason why the position isn't available, to show to the user. */
+/** Thrown if the position isn't available. The message is a text for the user. */
 export class PositionError extends Error {
   constructor(override readonly message: Text) {
     super(message)
   }
 }
 
-/** Milliseconds to wait for the position. */
+/** Milliseconds after which the request for the position fails. */
 const TIMEOUT = 20_000
 const DENIED = 1
 const plugin = () => import('@capacitor/geolocation')
 
-/** Asks for the permission. Browsers do that when the position is requested. */
+/**
+ * Asks the user for the location permission, and throws a `PositionError` if they refuse. Browsers ask only later, when
+ * the position is requested. `isExact` is false if the user allows only an approximate position.
+ */
 async function askPermission(): Promise<{ isExact: boolean }> {
   const { Geolocation } = await plugin()
   let permission = await Geolocation.checkPermissions().catch(() => {
@@ -35,7 +38,7 @@ async function askPermission(): Promise<{ isExact: boolean }> {
 }
 
 export const position = {
-  /** Returns the position of the phone. Rejects with a `PositionError`. */
+  /** Returns the position of the device. Rejects with a `PositionError` if the user refuses or no position is found. */
   async current(): Promise<Place> {
     const { isExact } = await askPermission()
     const options = { enableHighAccuracy: isExact, timeout: TIMEOUT, maximumAge: 10_000 }

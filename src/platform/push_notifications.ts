@@ -1,13 +1,16 @@
 import type { Unsubscribe } from '#/state/notifier'
 import { isNative } from './native'
 
-/** Notifications from the server, also while the application is closed. */
+/** Notifications from the server, which also arrive while the application is closed. Browsers get none. */
 export interface PushNotifications {
   /** Returns whether the user allows notifications. Asks them if they haven't decided yet. */
   ask(): Promise<boolean>
-  /** Registers the phone. Rejects if that fails. */
+  /** Registers the phone to get notifications. Rejects if that fails. */
   register(): Promise<void>
-  /** Reports the data of each tapped notification, also of one that has started the application. */
+  /**
+   * Calls `listener` with the data of each notification that the user taps, also of one that has started the
+   * application.
+   */
   onTap(listener: (data: Readonly<Record<string, unknown>>) => void): Unsubscribe
 }
 

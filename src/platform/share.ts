@@ -1,4 +1,4 @@
-/** Shares a text with another application, if the device supports that. */
+/** Opens the phone's dialog to send a text by another application. Does nothing if the device has no such dialog. */
 export const share = {
   async text(text: string): Promise<void> {
     const { Share } = await import('@capacitor/share')

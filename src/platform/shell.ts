@@ -1,6 +1,8 @@
 import { isNative } from './native'
 
-/** Adds an empty entry to the browser's history, so that the back button doesn't leave the page. */
+/**
+ * Adds an empty entry to the browser's history. The back button then removes this entry instead of leaving the page.
+ */
 const arm = () => history.pushState(null, '')
 
 /** Calls `back` for the browser's back button and the escape key. */
@@ -20,7 +22,7 @@ async function listenOnPhone(back: () => boolean): Promise<void> {
   await App.addListener('backButton', () => void (back() || exitOnPhone()))
 }
 
-/** Stops the foreground service first, which would otherwise go on without the application. */
+/** Closes the application. The foreground service must be stopped first, since it would keep running. */
 async function exitOnPhone(): Promise<void> {
   const { foregroundService } = await import('./foreground_service')
   await foregroundService.stop().catch(() => {})
@@ -29,26 +31,26 @@ async function exitOnPhone(): Promise<void> {
 
 /** The controls of the phone or browser around the application: the back button and the status bar. */
 export const shell = {
-  /** Calls `back` for each press of the back key. On a phone, the application closes if it returns false. */
+  /** Calls `back` for each press of the back key. If it returns false on a phone, the application closes. */
   listenForBack(back: () => boolean): void {
     if (isNative) void listenOnPhone(back)
     else listenInBrowser(back)
   },
 
   /**
-   * Call this after closing an embedded web page. Its links have added entries to the history, for which the back
-   * button would do nothing.
+   * Call this after closing an embedded web page. Links in that page have added entries to the browser's history.
+   * Without this call, the back button would first go through these entries, with no visible effect.
    */
   forgetFrames(): void {
     if (!isNative) arm()
   },
 
-  /** Closes the application. A browser keeps its window. */
+  /** Closes the application on a phone. Does nothing in a browser. */
   async exit(): Promise<void> {
     if (isNative) await exitOnPhone()
   },
 
-  /** Draws under the status bar, and gives it light icons. */
+  /** On a phone, lets the page extend below the status bar, and makes the icons of the status bar light. */
   async styleBars(): Promise<void> {
     if (!isNative) return
     const { StatusBar, Style } = await import('@capacitor/status-bar')

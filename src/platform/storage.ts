@@ -39,5 +39,7 @@ const capacitorKeyStore: Storage = {
 
 export const preferences: OpenStorage = isNative ? capacitorPreferences : browserStorage('vomo.')
 
-/** The phone's encrypted key store. In a browser it isn't encrypted, and meant for development only. */
+/**
+ * Storage for secrets like the login token. A phone encrypts it. A browser doesn't, but is meant for development only.
+ */
 export const protectedStorage: Storage = isNative ? capacitorKeyStore : browserStorage('vomo.protected.')

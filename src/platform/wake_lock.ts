@@ -11,7 +11,10 @@ async function setOnPhone(isOn: boolean): Promise<void> {
 let isWanted = false
 let lock: WakeLockSentinel | undefined
 const renew = () => wakeLock.set(isWanted)
-/** Requests the lock again when the page is shown: browsers release it when the page is hidden. */
+/**
+ * Requests or releases the browser's wake lock. Browsers release it when the page is hidden, so this also requests it
+ * again when the page becomes visible.
+ */
 async function setInBrowser(isOn: boolean): Promise<void> {
   isWanted = isOn
   document.addEventListener('visibilitychange', renew) // adding the same listener again has no effect
@@ -20,7 +23,7 @@ async function setInBrowser(isOn: boolean): Promise<void> {
 }
 
 export const wakeLock = {
-  /** Keeps the screen on, or lets it go dark again. Errors are ignored. */
+  /** Keeps the screen on, or lets it turn off again. Errors are ignored. */
   set(isOn: boolean): void {
     change(() => (isNative ? setOnPhone : setInBrowser)(isOn)).catch(() => {})
   },

@@ -2,7 +2,7 @@ import { isNative } from '#/platform/native'
 import { MINUTE } from '#/utils/time'
 
 export interface Album {
-  /** Saves a picture in the user's album. */
+  /** Saves a picture in the phone's gallery. A browser downloads it instead. */
   savePicture(picture: Blob): Promise<void>
   saveFilm(film: Blob): Promise<void>
 }
@@ -16,7 +16,7 @@ async function download(file: Blob) {
   link.click()
   setTimeout(() => URL.revokeObjectURL(link.href), MINUTE)
 }
-/** In a browser, files are saved as downloads. */
+/** Saves files as downloads. */
 const browserAlbum: Album = { savePicture: download, saveFilm: download }
 
 const NAME = 'Vomo'

@@ -2,16 +2,16 @@ import { isNative } from '#/platform/native'
 import { fileChooser } from './file_chooser'
 
 export interface Camera {
-  /** Returns "denied" if the user has refused and the phone won't ask them again. */
+  /** Returns "denied" if the phone won't ask the user any more, and "prompt" if `askPermission` can still ask them. */
   permission(): Promise<'granted' | 'denied' | 'prompt'>
   askPermission(): Promise<boolean>
   /** Opens the phone's settings, where the user can grant the permission. */
   openSettings(): Promise<void>
-  /** Returns undefined if the user cancels. */
+  /** Opens the phone's camera application. Returns the picture, or undefined if the user cancels. */
   takePicture(): Promise<File | undefined>
 }
 
-/** Browsers ask for the permission themselves. */
+/** Reports the permission as granted, since browsers ask for it themselves. */
 const browserCamera: Camera = {
   permission: async () => 'granted',
   askPermission: async () => true,

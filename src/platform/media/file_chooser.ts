@@ -1,13 +1,13 @@
 interface Options {
-  /** Accepted types, like "image/*". */
+  /** Accepted types of files, like "image/*". */
   accept: string
   multiple?: boolean
-  /** Takes a new picture with the camera instead. */
+  /** Opens the camera instead of the list of files. Only phones support this. */
   fromCamera?: boolean
 }
 
 export const fileChooser = {
-  /** Returns the files that the user chooses, or none if they cancel. */
+  /** Opens the browser's file dialog. Returns the files that the user chooses, or an empty list if they cancel. */
   choose({ accept, multiple = false, fromCamera = false }: Options): Promise<readonly File[]> {
     const input = document.createElement('input')
     Object.assign(input, { type: 'file', accept, multiple })

@@ -1,4 +1,4 @@
-/** Capabilities of a camera that the types of TypeScript don't include. */
+/** Features of a camera that are missing in the types of TypeScript. */
 interface Abilities {
   readonly focusMode?: readonly string[]
   readonly exposureMode?: readonly string[]
@@ -44,9 +44,11 @@ function facingOf(label: string): LensInfo['facing'] {
   return /back|rear|environment/i.test(label) ? 'back' : 'external'
 }
 
-/** An open camera. Close it after use. */
+/**
+ * An open camera, which shows its live picture in `view`, takes pictures and records videos. Call `close` after use.
+ */
 export class Lens {
-  /** Shows the live picture. */
+  /** Element with the live picture. */
   readonly view = document.createElement('video')
   readonly #track: MediaStreamTrack
   #settings: LensSettings = {}
@@ -61,7 +63,7 @@ export class Lens {
     Object.assign(this.view, { srcObject: stream, muted: true, playsInline: true })
   }
 
-  /** Opens a camera, by default the back one. Rejects if the user doesn't allow it. */
+  /** Opens a camera, by default the one on the back. Rejects if the user doesn't allow it, or there is none. */
   static async open(wanted?: LensInfo): Promise<Lens> {
     const which = wanted ? { deviceId: { exact: wanted.deviceId } } : { facingMode: 'environment' }
     const stream = await navigator.mediaDevices.getUserMedia({ video: { ...which, ...size } })
@@ -77,7 +79,10 @@ export class Lens {
     return lens
   }
 
-  /** Returns all cameras. `facing` is only reliable after a camera has been opened. */
+  /**
+   * Returns all cameras. Until the user has allowed the camera, browsers hide the names, and `facing` is always
+   * "external".
+   */
   static async list(): Promise<readonly LensInfo[]> {
     const devices = await navigator.mediaDevices.enumerateDevices()
     return devices
@@ -93,7 +98,10 @@ export class Lens {
     return this.#settings.zoom ?? 1
   }
 
-  /** Changes some settings. Each call of the browser's function resets all others, so earlier ones are sent again. */
+  /**
+   * Changes some settings, and keeps the earlier ones. All are sent each time, since `applyConstraints` resets those
+   * that are missing.
+   */
   async set(settings: LensSettings): Promise<void> {
     const before = this.#settings
     const all = { ...before, ...settings }
@@ -106,7 +114,7 @@ export class Lens {
     }
   }
 
-  /** Takes a picture, and rotates it clockwise by this number of quarter turns. `tilt` reports the number. */
+  /** Takes a picture and turns it upright. `quarters` is the number of quarter turns that `tilt` has reported. */
   async takePicture(quarters = 0): Promise<Blob> {
     const { videoWidth: width, videoHeight: height } = this.view
     const canvas = document.createElement('canvas')
@@ -134,7 +142,7 @@ export class Lens {
     if (this.#isClosed) this.close()
   }
 
-  /** Starts to record a video. Call the returned function to stop and get it. */
+  /** Starts to record a video. Call the returned function to stop the recording and get the video. */
   film(): () => Promise<Blob> {
     const tracks = [this.#track, this.#sound].filter((track) => track !== undefined)
     const mimeType = formats.find((format) => MediaRecorder.isTypeSupported(format)) ?? ''

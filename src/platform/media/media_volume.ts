@@ -1,13 +1,18 @@
 import { isNative } from '#/platform/native'
 import { Notifier } from '#/state/notifier'
 
-/** The media volume of the phone, from 0 to 1. */
+/**
+ * The phone's media volume, from 0 to 1. In a browser, it is only the volume of music that the user plays in a room.
+ */
 export interface MediaVolume {
   get(): Promise<number>
   set(volume: number): Promise<void>
 }
 
-/** The volume at which users hear their own music in a browser, where the phone's volume can't be changed. */
+/**
+ * Volume of the music that the user plays in a room, as they hear it themselves. For browsers, which can't change the
+ * volume of the device.
+ */
 export const ownVolume = new Notifier(1)
 const browserVolume: MediaVolume = {
   get: async () => ownVolume.state,

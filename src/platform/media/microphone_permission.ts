@@ -1,6 +1,6 @@
 import { isNative } from '#/platform/native'
 
-/** The web view doesn't know the permission, so this asks the phone. */
+/** Asks Android whether the user has granted the permission, since the web view can't tell. */
 const isGrantedByPhone = async () =>
   (await window.Capacitor!.nativePromise<{ microphone: string }>('VomoMicrophone', 'checkPermissions')).microphone ===
   'granted'
@@ -9,14 +9,17 @@ async function isGrantedByBrowser() {
   const permission = await navigator.permissions?.query({ name: 'microphone' }).catch(() => null)
   return isKnown || permission?.state === 'granted'
 }
-/** True after the user has granted a request. Some browsers can't report the permission. */
+/** True after the browser has allowed a recording. Needed for browsers that can't report the permission. */
 let isKnown = false
 
 /** The permission to record with the microphone. */
 export const microphonePermission = {
   isGranted: isNative ? isGrantedByPhone : isGrantedByBrowser,
 
-  /** Asks the user for the permission. If they have decided for good, this only returns their decision. */
+  /**
+   * Asks the user for the permission, and returns whether they grant it. If the phone or browser no longer asks,
+   * returns their earlier decision.
+   */
   async request(): Promise<boolean> {
     try {
       const recording = await navigator.mediaDevices.getUserMedia({ audio: true })

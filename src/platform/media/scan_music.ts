@@ -4,26 +4,26 @@ import { isNative } from '#/platform/native'
 import { wait } from '#/utils/wait'
 import { fileChooser } from './file_chooser'
 
-/** A music file on the phone. */
+/** A music file that the user can play in a room. */
 export interface VomoAudioItem {
   readonly id: number
   readonly name: string
   readonly path: string
-  /** In milliseconds; 0 if the phone can't play it. */
+  /** Duration in milliseconds, or 0 if it is unknown. */
   readonly duration: number
-  /** In bytes. */
+  /** Size in bytes. */
   readonly size: number
 }
 
 export interface MusicScanner {
-  /** Returns "denied" if the user has refused and the phone won't ask them again. */
+  /** Returns "denied" if the phone won't ask the user any more, and "prompt" if `askPermission` can still ask them. */
   permission(): Promise<'granted' | 'denied' | 'prompt'>
   askPermission(): Promise<boolean>
   scanMusic(): Promise<readonly VomoAudioItem[]>
-  /** In a browser, stores a chosen file, so that it can still be played after a restart. */
+  /** In a browser, stores a chosen file, so that it can still be played after a reload. Does nothing on a phone. */
   keep(id: string): Promise<void>
   drop(id: string): Promise<void>
-  /** Returns an address to play the file from. Rejects if the file is gone. */
+  /** Returns a URL to play the file from. In a browser, rejects if the file is no longer stored. */
   urlOf(id: string): Promise<string>
 }
 
@@ -42,7 +42,7 @@ function durationOf(file: Blob): Promise<number> {
 
 const chosen = new Map<string, File>()
 
-/** Browsers can't list music, so the user chooses files. */
+/** Lets the user choose files, since browsers can't list the music on the device. */
 const browserScanner: MusicScanner = {
   permission: async () => 'granted',
   askPermission: async () => true,
@@ -69,7 +69,7 @@ const browserScanner: MusicScanner = {
   },
 }
 
-/** Milliseconds after which the phone's list of music counts as empty. */
+/** Milliseconds to wait for the phone's list of music. After that, the list counts as empty. */
 const SCAN_TIMEOUT = 30_000
 const callPlugin = <T>(method: string) => window.Capacitor!.nativePromise<T>('VomoScanMusic', method)
 type Answer = { state: 'granted' | 'denied' | 'prompt' }

@@ -1,6 +1,9 @@
-/** The orientation in which the phone is held. */
+/** Reports how the user holds the phone, for the camera. */
 export const tilt = {
-  /** Reports how many clockwise quarter turns a picture needs to be upright, whenever that changes. */
+  /**
+   * Calls `listener` when the user turns the phone, with the clockwise quarter turns that make a picture upright. The
+   * number is 0 until the first call.
+   */
   listen(listener: (quarters: number) => void): () => void {
     let before = 0
     const feel = ({ accelerationIncludingGravity: pull }: DeviceMotionEvent) => {
