@@ -1,8 +1,8 @@
 import { createContext, use, useLayoutEffect } from 'react'
 
-/** A page or a dialog. The back key closes it. */
+/** A page or dialog. It can handle the back key itself, by `useBackGuard`. */
 export interface Closable {
-  /** The back key calls this instead of closing it. */
+  /** Called for the back key. If undefined, the back key closes the page or dialog. */
   onBack?: (() => void) | undefined
 }
 export const ClosableContext = createContext<Closable>({})

@@ -14,7 +14,9 @@ export function keepFocusInDialogs(): () => void {
   return () => document.removeEventListener('focusin', keep)
 }
 
-/** Ignores all keys. The focus doesn't move, so the phone's keyboard stays open. */
+/**
+ * Ignores all keys until the returned function is called. The focus doesn't move, so the phone's keyboard stays open.
+ */
 export function blockKeys(): () => void {
   const block = (event: KeyboardEvent) => {
     event.preventDefault()
@@ -32,8 +34,8 @@ export function onTapOutside(box: HTMLElement, then: () => void): () => void {
 }
 
 /**
- * Places a popup above or below `target`, with the same width. `box` reaches from there to the edge of the screen, and
- * its content touches `target`.
+ * Places the popup in `box` directly above or below `target`, with the same width. `box` itself fills the space from
+ * there to the edge of the screen.
  */
 export function placeAtTarget(target: Element, box: HTMLElement, isAbove: boolean): void {
   const { left, top, width, bottom } = target.getBoundingClientRect()
@@ -48,7 +50,10 @@ export function placeAtTarget(target: Element, box: HTMLElement, isAbove: boolea
   })
 }
 
-/** Sets the CSS variable `--keyboard` to the height of the phone's keyboard. The layer with the focus ends above it. */
+/**
+ * Keeps the CSS variable `--keyboard` equal to the height of the phone's soft keyboard. The page or dialog with the
+ * focus uses it as padding, so that the keyboard covers nothing.
+ */
 export function keepAboveKeyboard(): () => void {
   const viewport = window.visualViewport
   const measure = () => {

@@ -3,11 +3,15 @@ import { Ongoing } from '#/state/ongoing'
 import { watchVisibility } from '#/utils/watch_visibility'
 
 /**
- * True while a full-screen effect plays, or while the user waits for that of their own gift. Pop-ups wait for its end.
+ * True while a full-screen effect is visible, or while the effect of a gift that the user has sent is being downloaded.
+ * Pop-ups that the user hasn't asked for wait until it is false, but at most one minute.
  */
 export const isEffectPlayingProvider = Ongoing.provider('isEffectPlayingProvider', { keepAlive: true })
 
-/** Delays pop-ups while a view is visible. Call the returned function when the view is removed. */
+/**
+ * Call this when a full-screen effect appears: pop-ups wait while `view` is visible. Call the returned function when
+ * the effect is removed.
+ */
 export function holdPopUps(view: Element): Unsubscribe {
   let end = () => {}
   const unwatch = watchVisibility(view, (isSeen) => {

@@ -7,11 +7,13 @@ export type Alignment = 'center' | 'top' | 'top-start' | 'top-end' | 'bottom' | 
 /** An option that is missing or undefined has its default. */
 export type OverlayOptions = Loose<{
   tag: string
-  /** Default center. A dialog with a `target` is placed above it for the top values, otherwise below it. */
+  /**
+   * Default "center". With a `target`, the values that begin with "top" place the dialog above it, all others below it.
+   */
   alignment: Alignment
-  /** The element that a popup belongs to. If it is no longer in the page, the popup isn't shown. */
+  /** The element above or below which a popup appears. If it is null or no longer in the document, nothing opens. */
   target: Element | null
-  /** Colour behind the dialog. Default black at 46 %, or none with a `target`. */
+  /** Colour of the layer behind the dialog. Default black at 46 %, or none with a `target`. */
   maskColor: string
   /** Whether a tap beside the content closes the dialog. Default true. */
   clickMaskDismiss: boolean
@@ -19,30 +21,41 @@ export type OverlayOptions = Loose<{
    * Whether the back key closes the dialog. If false, the key does nothing while the dialog is on top. Default true.
    */
   backDismiss: boolean
-  /** The user can't close it. `dismiss` needs `force`. */
+  /**
+   * True if neither the back key nor a tap beside the content closes the dialog. `dismiss` closes it only with `force`.
+   */
   permanent: boolean
-  /** Replaces an open dialog with the same tag. */
+  /** If a dialog with the same `tag` is open, this one replaces it. */
   keepSingle: boolean
-  /** Taps beside the content reach the page. */
+  /** Taps beside the content reach the page. There is no coloured layer behind the dialog. */
   touchThrough: boolean
-  /** Stays open on every page. Other dialogs belong to the page on which they were opened. */
+  /**
+   * Stays visible on every page until it is closed. Any other dialog is hidden while a page covers the one it was
+   * opened on, and closes together with that page.
+   */
   anyPage: boolean
-  /** Default depends on the alignment. */
+  /** Default: the dialog grows in the centre, slides in from the top or bottom, or fades in if it has a `target`. */
   animation: 'fade' | 'none'
-  /** The name that a screen reader says. Default the heading in the content. */
+  /** Name for screen readers. Default: the first heading in the content. */
   label: string
-  /** Called after closing. `byUser`: by a tap beside the content, the back key, or the `close` given to the content. */
+  /**
+   * Called after closing. `byUser` is true after a tap beside the content, the back key, or the `close` given to the
+   * content. It is false if the code or a page change has closed the dialog.
+   */
   onDismiss: (byUser: boolean) => void
 }>
 type Loose<T> = { readonly [K in keyof T]?: T[K] | undefined }
 
 export type Close<T> = (value?: T) => void
-/** Resolves when the dialog closes, with the value given to `close`. */
+/** Resolves when the dialog closes: with the value given to `close`, or undefined if it was closed in another way. */
 export type OpenDialog<T> = Promise<T | undefined> & { readonly close: Close<T> }
 
 export interface Dialog extends OverlayOptions, Closable {
   readonly id: number
-  /** React key of the frame around it. A dialog that replaces another one also takes over its frame. */
+  /**
+   * React key of the frame around the dialog. A dialog that replaces another one (`keepSingle`) gets the same key, so
+   * it appears without an animation.
+   */
   readonly key: number
   readonly page: unknown
   readonly content: ReactNode
@@ -52,7 +65,10 @@ export interface Dialog extends OverlayOptions, Closable {
 interface ToastOptions {
   alignment: 'center' | 'top' | 'bottom'
   displayTime: number
-  /** The toast's text, if `content` is an element. A new toast replaces one with the same text. */
+  /**
+   * Identifies the toast: a new one replaces an open one with the same `message`. Default: the content. Pass the text
+   * if the content is an element.
+   */
   message: unknown
 }
 
@@ -62,13 +78,15 @@ export interface Toast extends Omit<ToastOptions, 'displayTime'> {
 }
 
 /**
- * Kinds of tasks that a loading view waits for. If one takes long, the user may cancel a query, or leave an action to
- * the background. They must wait for a mandatory task.
+ * Kinds of tasks with a loading view. After 5 seconds, the user can cancel a query, or let an action continue in the
+ * background. A mandatory task has no such button.
  */
 type LoadingKind = 'query' | 'action' | 'mandatory'
-/** Milliseconds after which the user may stop waiting for a task. */
+/** Milliseconds that a task must have run before the back key may close its loading view. */
 const CANCELLABLE_AFTER = 5000
-/** The user has stopped waiting for this task, or has signed out. It is ignored if nobody catches it. */
+/**
+ * Thrown if the user has stopped waiting for a task, or has signed out. Not reported as an error if nobody catches it.
+ */
 export class CancelledError extends Error {
   override name = 'CancelledError'
 }
@@ -76,7 +94,7 @@ export class CancelledError extends Error {
 interface Loading {
   readonly message: string | undefined
   readonly since?: number
-  /** Stops waiting. Offered to the user if the task takes long. */
+  /** Stops waiting for the task. A button for it appears after 5 seconds. Undefined if the user must wait. */
   readonly cancel?: (() => void) | undefined
   readonly isAction?: boolean
 }
@@ -105,7 +123,9 @@ export class Overlay extends Notifier<State> {
     super({ dialogs: [], toasts: [], loading: null, page: undefined })
   }
 
-  /** Opens a dialog. If the content must be able to close it, pass a function: it gets `close`. */
+  /**
+   * Opens a dialog. `content` can be a function: it gets `close`, so that a button in the content can close the dialog.
+   */
   show<T = void>(content: ReactNode | ((close: Close<T>) => ReactNode), options: OverlayOptions = {}): OpenDialog<T> {
     const { tag, target, keepSingle, anyPage, onDismiss } = options
     const id = ++this.serial
@@ -135,7 +155,10 @@ export class Overlay extends Notifier<State> {
     return Object.assign(closed, { close: (value?: T) => end(value) })
   }
 
-  /** Closes the newest dialog with the tag. Without a tag: the loading view if shown, otherwise the topmost dialog. */
+  /**
+   * Closes the newest dialog with the tag. Without a tag: the loading view if shown (its task continues), otherwise the
+   * topmost dialog. A permanent dialog is skipped unless `force` is true.
+   */
   dismiss(tag?: string, { force = false } = {}): void {
     if (tag === undefined && this.state.loading) {
       this.tasks = []
@@ -147,7 +170,10 @@ export class Overlay extends Notifier<State> {
     for (const dialog of this.open(undefined, force)) dialog.end()
   }
 
-  /** True if a dialog with the tag is open. Without a tag: true if the back key wouldn't reach the page. */
+  /**
+   * True if a dialog with the tag is open, even if a page covers it. Without a tag: true if there is a loading view, or
+   * a visible dialog other than a notice.
+   */
   isShowing(tag?: string): boolean {
     return (tag === undefined && this.state.loading !== null) || this.open(tag, true).length > 0
   }
@@ -164,7 +190,7 @@ export class Overlay extends Notifier<State> {
   /**
    * Shows the loading view until `task` settles, and returns its result. If several tasks run, the view stays until the
    * last one ends. If the user stops waiting, this rejects with a `CancelledError`, but the task itself continues.
-   * Views should call `ask` or `act`, which use this.
+   * Views should call `ask` or `act`, which use this and handle errors.
    */
   async loadingWhile<T>(task: Promise<T>, message?: string, kind: LoadingKind = 'query'): Promise<T> {
     let giveUp!: () => void
@@ -194,7 +220,10 @@ export class Overlay extends Notifier<State> {
     setTimeout(() => this.update({ toasts: this.state.toasts.filter((other) => other !== toast) }), displayTime)
   }
 
-  /** Handles the back key. Returns false if nothing is open here: then the key is for the page. */
+  /**
+   * Handles the back key for the loading view or the topmost dialog. Returns false if neither is open: then the page
+   * must handle the key.
+   */
   back(): boolean {
     if (this.state.loading) {
       const { since = Date.now(), cancel } = this.state.loading
@@ -207,20 +236,23 @@ export class Overlay extends Notifier<State> {
     return top !== undefined
   }
 
-  /** Closes a dialog for the user, unless its options forbid this way. */
+  /** Closes a dialog after the back key or a tap beside its content, unless its options forbid that. */
   dismissByUser(dialog: Dialog, way: 'backDismiss' | 'clickMaskDismiss'): void {
     if (dialog[way] !== false && !dialog.permanent) dialog.end(undefined, true)
   }
 
   /**
-   * Sets the open pages, the topmost last. A dialog is hidden while its page is covered, and closes together with it.
+   * Sets the ids of the open pages, the topmost last. A dialog is hidden while its page is covered, and closes with it.
    */
   setPages(pages: readonly unknown[]): void {
     this.update({ page: pages.at(-1) })
     for (const dialog of this.state.dialogs) if (dialog.page !== undefined && !pages.includes(dialog.page)) dialog.end()
   }
 
-  /** Returns the open dialogs with the tag. Without a tag: those of the page on top, without notices. */
+  /**
+   * Returns the open dialogs with the tag. Without a tag: those on the topmost page, without notices. Permanent dialogs
+   * are included only if `force` is true.
+   */
   private open(tag: string | undefined, force: boolean): Dialog[] {
     return this.state.dialogs.filter((dialog) => {
       if (dialog.permanent && !force) return false

@@ -2,9 +2,11 @@ import { useEffect } from 'react'
 import { Notifier } from '#/state/notifier'
 import { useWatch } from '#/state/use_state_object'
 
-/** Milliseconds for which the shield stays up. Taps that follow each other faster are a series. */
+/**
+ * Milliseconds for which the shield swallows taps after it was raised. Two taps within this time belong to one series.
+ */
 const MOMENT = 450
-/** Pixels between two taps that count as taps in the same place. */
+/** Largest distance between two taps of the same series, in pixels. */
 const SAME_PLACE = 40
 
 const isRaised = new Notifier(false)
@@ -19,8 +21,8 @@ function lowerLater() {
 }
 
 /**
- * Swallows all taps for 450 ms. Call it when a page, a dialog or the loading view has appeared or gone: taps of that moment
- * were aimed at what was there before.
+ * Swallows all taps for 450 ms. Call it when a page or dialog opens or closes, or when the loading view closes: taps at
+ * that moment were aimed at the previous view.
  */
 export function raiseTapShield(): void {
   raisedAt = performance.now()
@@ -28,7 +30,7 @@ export function raiseTapShield(): void {
   lowerLater()
 }
 
-/** Keeps the shield up for a user who goes on tapping in the place where they tapped before it was raised. */
+/** Keeps the shield up while the user continues a series of taps that began before it was raised, in the same place. */
 function followTaps(): () => void {
   let last = { x: 0, y: 0, time: 0 }
   let firstOfSeries = 0
@@ -42,7 +44,7 @@ function followTaps(): () => void {
   return () => removeEventListener('pointerdown', follow, true)
 }
 
-/** The layer that swallows the taps, above the pages and dialogs. */
+/** The invisible layer that swallows the taps. It covers the pages and dialogs. */
 export function TapShield() {
   useEffect(followTaps, [])
   return useWatch(isRaised) ? <div aria-hidden data-untouchable className="absolute inset-0" /> : null

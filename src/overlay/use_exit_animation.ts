@@ -3,8 +3,8 @@ import { type Key, useEffect, useState } from 'react'
 export type Leaving<T> = T & { readonly leaving?: true }
 
 /**
- * Returns the items, and for `ms` milliseconds also the removed ones, marked as `leaving` and in their old place. So a
- * view can show how they leave.
+ * Returns the items, and for `ms` milliseconds also those that were removed, in their old place and marked as
+ * `leaving`. So a view can animate their removal.
  */
 export function useExitAnimation<T extends { readonly key: Key }>(
   items: readonly T[],

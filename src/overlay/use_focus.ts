@@ -1,7 +1,7 @@
 import { type RefObject, useLayoutEffect, useState } from 'react'
 
 interface Layer {
-  /** Changes when other content appears in the same frame, which then gets the focus. */
+  /** Id of the content. If it changes, the new content gets the focus. */
   id: unknown
   leaving?: boolean | undefined
   /** True for a notice, which doesn't take the focus. */
@@ -22,8 +22,8 @@ export function useFocus(box: RefObject<HTMLElement | null>, { id, leaving = fal
 }
 
 /**
- * Returns a function that focuses this element again. If it had no focus ring, it gets none then: the browser would
- * show one if the user has typed meanwhile.
+ * Returns a function that focuses this element again. If it had no focus ring before, the ring stays hidden: the
+ * browser would show one if the user has typed in the dialog.
  */
 function rememberFocus(opener: HTMLElement | null): () => void {
   const hadRing = opener?.matches(':focus-visible')
