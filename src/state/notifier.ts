@@ -4,7 +4,7 @@ interface Listener<S> {
   onChange(next: S, previous: S): void
 }
 
-/** Calls a function. If it throws, the caller goes on, and the error goes to the handler of uncaught errors. */
+/** Calls a function. If it throws, the caller continues, and the error goes to the handler of uncaught errors. */
 export function runIsolated(call: () => void): void {
   try {
     call()
@@ -15,7 +15,9 @@ export function runIsolated(call: () => void): void {
   }
 }
 
-/** Holds a state and notifies listeners of its changes: one call for each assignment, in order, before it returns. */
+/**
+ * Holds a state. Each change calls all listeners once, before the assignment returns, and in the order of the changes.
+ */
 export class Notifier<S> {
   #state: S
   #version = 0
@@ -29,7 +31,7 @@ export class Notifier<S> {
   get state(): S {
     return this.#state
   }
-  /** Notifies listeners only if the new state isn't the same object or value. */
+  /** Notifies listeners, unless the new state is the same object or an equal primitive value. */
   set state(next: S) {
     if (!Object.is(next, this.#state)) this.#publish(next)
   }
@@ -41,7 +43,10 @@ export class Notifier<S> {
     this.#publish(this.#state)
   }
 
-  /** Increases with each notification, so it also shows changes inside the state. */
+  /**
+   * Increases with each notification. So it also differs after a change inside the state, when `state` is the same
+   * object.
+   */
   get version(): number {
     return this.#version
   }

@@ -1,7 +1,10 @@
 import type { Unsubscribe } from './notifier'
 import { StateObject } from './state_object'
 
-/** True while at least one `begin()` hasn't been ended. */
+/**
+ * True while at least one activity is running. Each `begin()` starts an activity, and the function that it returns ends
+ * it.
+ */
 export class Ongoing extends StateObject<boolean> {
   #reasons = new Set<object>()
 
@@ -9,7 +12,10 @@ export class Ongoing extends StateObject<boolean> {
     return false
   }
 
-  /** Makes the state true until the returned function is called. */
+  /**
+   * Starts an activity, which makes the state true. Call the returned function to end it. The state becomes false when
+   * the last activity has ended.
+   */
   begin(): Unsubscribe {
     const reason = {}
     this.#reasons.add(reason)

@@ -1,6 +1,9 @@
 import { Notifier, runIsolated, type Unsubscribe } from './notifier'
 
-/** The longest delay of a browser's timer in milliseconds: 24 days. With a longer one it would fire at once. */
+/**
+ * The longest delay that a browser's timer supports, in milliseconds (24 days). With a longer one it would fire at
+ * once, so `after` shortens it.
+ */
 const MAX_TIMEOUT = 2 ** 31 - 1
 
 type AnyObject = StateObject<unknown, unknown>
@@ -8,8 +11,8 @@ type AnyObject = StateObject<unknown, unknown>
 let building = 0
 const postponed: (() => void)[] = []
 /**
- * Runs a function at once, or in a microtask while a state object is being built. A view may be building it while React
- * renders, and React allows no changes of other views then.
+ * Runs a function at once. While a state object is being built, runs it in a microtask instead: a view may be building
+ * the object while React renders, and React allows no changes of other views then.
  */
 export function afterBuild(run: () => void): void {
   if (!building && !postponed.length) run()
@@ -19,7 +22,10 @@ export function afterBuild(run: () => void): void {
     })
 }
 
-/** State that is built on first use, rebuilt when a state that it watches changes, and disposed when it is unused. */
+/**
+ * State that is built on first use, rebuilt when a state that it watches changes, and disposed when nothing listens to
+ * it.
+ */
 export abstract class StateObject<S, B = S> extends Notifier<S> {
   #provider = { name: '', keepAlive: true, remove() {} }
   #hasState: boolean
@@ -34,7 +40,9 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     this.#hasState = state !== undefined
   }
 
-  /** Returns the initial state. It may start requests and set other state objects. */
+  /**
+   * Returns the new state. Called on first use and for each rebuild. It may start requests and set other state objects.
+   */
   abstract build(): B
 
   override get state(): S {
@@ -53,12 +61,12 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     return super.version
   }
 
-  /** True after disposal. The provider returns a new object then, so don't keep this one. */
+  /** True after disposal. The object isn't updated any more, so don't keep it: the provider returns a new one. */
   get isDisposed(): boolean {
     return this.#isDisposed
   }
 
-  /** Also keeps the object from being disposed. Without a callback, that is all it does. */
+  /** Subscribes to changes. The object isn't disposed while it has a subscription, even one without a callback. */
   override listen(onChange?: (next: S, previous: S) => void): Unsubscribe {
     this.#rebuildIfStale()
     const close = super.listen(onChange)
@@ -69,14 +77,16 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
   }
 
   /**
-   * Rebuilds the object. An `AsyncStateObject` drops its value at once, and rejects waiting `future`s with the reason.
+   * Rebuilds the object. Called when a user signs in while the object is in use. An `AsyncStateObject` also drops its
+   * value.
    */
   protected startOver(_reason?: unknown): void {
     this.invalidate()
   }
 
   /**
-   * Marks the state as stale. It is rebuilt in a microtask if it has listeners, else on the next read. Fields are kept.
+   * Marks the state as stale. It is rebuilt in a microtask if it has listeners, otherwise on the next read. Other
+   * fields of the object are kept.
    */
   invalidate(): void {
     this.#isStale = true
@@ -85,7 +95,7 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     })
   }
 
-  /** Returns the state of another object, and rebuilds this one whenever that state changes. */
+  /** Returns the state of another object. For use in `build`: whenever that state changes, this object is rebuilt. */
   protected watch<T>(source: Notifier<T>): T {
     if (!this.#watched.has(source)) this.onDispose(source.listen(() => this.invalidate()))
     this.#watched.set(source, source.version)
@@ -102,7 +112,10 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     return end
   }
 
-  /** Returns a function that returns true until the object is rebuilt or disposed. Call it after an `await`. */
+  /**
+   * Returns a check that is true until the object is rebuilt or disposed. After an `await`, call the check before you
+   * use the result: it may be outdated.
+   */
   protected latest(): () => boolean {
     let isLatest = true
     this.onDispose(() => {
@@ -128,7 +141,7 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     return this.onDispose(() => clearInterval(timer))
   }
 
-  /** Keeps the object from being disposed until the promise settles. */
+  /** Keeps the object from being disposed until the promise settles. Returns the same promise. */
   protected keepAliveDuring<T>(work: Promise<T>): Promise<T> {
     const close = this.listen()
     work.then(close, close)
@@ -184,8 +197,8 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
   }
 
   /**
-   * Disposes objects without listeners. Each has been unused for at least one turn of the event loop, in which React
-   * may have mounted a view that listens.
+   * Disposes objects that still have no listener. They were last used at least one turn of the event loop ago, so a
+   * view that was being rendered then has had time to subscribe.
    */
   static #sweep() {
     const unused = StateObject.#unused
@@ -195,7 +208,7 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     for (const object of unused) if (!object.hasListeners) object.#dispose()
   }
 
-  /** Called for each build that fails. */
+  /** Called for each build or load that fails. The application replaces it with a function that writes to the log. */
   static onFailure = (provider: string, error: unknown): void => console.error(provider, error)
 
   static #resets = new Set<() => void>()
@@ -207,14 +220,17 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
   }
 
   static #userResets = new Set<(reason?: unknown) => void>()
-  /** Removes the last user's data when another user signs in: unused objects are disposed, the others start over. */
+  /**
+   * Removes the last user's data at each sign-in: unused objects are disposed, those in use are rebuilt. Objects with
+   * `ofPhone` are kept.
+   */
   static resetForNextUser(reason?: unknown): void {
     for (const renew of StateObject.#userResets) renew(reason)
   }
 
   /**
-   * Returns a provider for the objects of a class. With `keepAlive` they are kept without listeners until another user
-   * signs in, with `ofPhone` forever.
+   * Returns a provider for the objects of a class. By default, an object is disposed when it has no listeners. With
+   * `keepAlive` it stays until the next sign-in, with `ofPhone` it is never disposed.
    */
   static provider<A extends unknown[], O extends Notifier<unknown>>(
     this: new (
@@ -264,11 +280,11 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
  */
 export interface Provider<A extends unknown[], O> {
   (...args: A): O
-  /** Returns the object if it exists, and doesn't create it. */
+  /** Returns the object if it exists, otherwise undefined. Never creates one. */
   existing(...args: A): O | undefined
-  /** Marks all objects as stale, so that they are rebuilt. */
+  /** Marks all objects of this provider as stale, so that they are rebuilt. */
   invalidate(): void
-  /** Creates new objects from another class, for tests. */
+  /** Makes the provider create its new objects from another class. For tests. */
   override(type: new (...args: A) => O): void
 }
 
@@ -279,22 +295,25 @@ function keyOf(args: unknown[]): unknown {
   return JSON.stringify(given, (_, value) => (typeof value === 'bigint' ? `${value}n` : value))
 }
 
-/** The state of loaded data. While it loads again and after an error, `value` is still the previous one. */
+/**
+ * The state of loaded data. A reload keeps the old `value` and `error` until it ends. If it fails, only `error`
+ * changes.
+ */
 export interface AsyncValue<T> {
   readonly isLoading?: boolean
   readonly value?: T
   readonly error?: unknown
 }
 
-/** The server's response lacks something that must exist. The request is worth a retry. */
+/** Thrown by a `build` if the server's response lacks data that must exist. The load is then retried later. */
 export class MissingDataError extends Error {}
 
 /**
- * A state object whose `build` may return a promise. If `build` can't get its data, it must reject, not return an empty
- * value: failed loads are retried while the phone is online.
+ * A state object whose `build` may return a promise. If the data can't be loaded, `build` must reject, not return an
+ * empty value: after a `MissingDataError` or a temporary HTTP error, the load is retried while the phone is online.
  */
 export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T | Promise<T>> {
-  /** Changes by `patch` since the current load started. They are applied to its result, too. */
+  /** Functions given to `patch` during the current load. They are also applied to its result. */
   #changes: ((value: any) => any)[] = []
   #waiting = new Set<(reason: unknown) => void>()
 
@@ -305,19 +324,19 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
   get value(): T | undefined {
     return this.state.value
   }
-  /** Sets the value and ends loading: a response that is still in flight is ignored. Always notifies listeners. */
+  /** Sets the value and ends loading: the result of a load in flight is ignored. Always notifies listeners. */
   set value(value: T) {
     this.state = { value }
   }
 
-  /** Sets the value, but a load that is in flight goes on and replaces it. */
+  /** Sets the value. A load in flight continues, and its result replaces this value. */
   protected setTemporarily(value: T): void {
     this.state = { ...this.state, value }
   }
 
   /**
-   * Changes a part of the value. If a load is in flight, its result is changed, too. That may include the change
-   * already, so it must do no harm twice.
+   * Applies `change` to the value. If a load is in flight, `change` is applied to its result, too. The server may have
+   * made the same change already, so applying it twice must be harmless.
    */
   patch(change: (value: T) => T): void {
     const { isLoading, value } = this.state
@@ -325,7 +344,10 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     if (value !== undefined) this.setTemporarily(change(value))
   }
 
-  /** Resolves with the value or rejects with the error, as soon as nothing is loading. */
+  /**
+   * Waits for the load in flight, if any. Then resolves with the value, or rejects if the last load has failed. Also
+   * rejects if another user signs in meanwhile.
+   */
   get future(): Promise<T> {
     const { state } = this
     if (!state.isLoading) return 'error' in state ? Promise.reject(state.error) : Promise.resolve(state.value as T)
@@ -347,7 +369,10 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     })
   }
 
-  /** Like `future`, but loads again first if there is no value or the last load failed. */
+  /**
+   * Waits for the load in flight, if any. If there is no value then, or the last load has failed, loads once more.
+   * Resolves with the value or rejects with the error.
+   */
   ensureLoaded(): Promise<T> {
     const ask = async () => {
       if (this.state.isLoading)
@@ -367,7 +392,8 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
   }
 
   /**
-   * Returns a response. If it fails before there is any value, `placeholder` becomes the value, and the build still fails.
+   * For use in `build`: returns the response. If it fails and there is no value yet, sets `placeholder` as the value.
+   * It still rejects, so the state also has the error, and the load can be retried.
    */
   protected async withPlaceholder(placeholder: T, response: Promise<T>): Promise<T> {
     try {
@@ -378,7 +404,10 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     }
   }
 
-  /** Drops the value at once: it may belong to the last user. */
+  /**
+   * Drops the value, rejects all waiting `future`s with the reason, and loads again. The old value may belong to
+   * another user.
+   */
   protected override startOver(reason?: unknown): void {
     for (const giveUp of this.#waiting) giveUp(reason)
     this.state = { isLoading: true }
@@ -405,7 +434,9 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     )
   }
 
-  /** Adds the error to the state, reports it, and registers the build for a retry. */
+  /**
+   * Ends loading: adds the error to the state, reports it, and lets `retryFailed` load again. The last value is kept.
+   */
   protected override fail(error: unknown): void {
     super.fail(error)
     this.state = { ...this.state, isLoading: false, error }
@@ -414,14 +445,18 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
 
   static #failures = new Map<() => void, unknown>()
 
-  /** Lets `retryFailed` run this again after a failure, unless the object is rebuilt or disposed before. */
+  /**
+   * Lets `retryFailed` call `run` once, if it retries this kind of error. Dropped if the object is rebuilt or disposed
+   * before.
+   */
   protected retryOnReconnect(error: unknown, run: () => void): void {
     AsyncStateObject.#failures.set(run, error)
     this.onDispose(() => AsyncStateObject.#failures.delete(run))
   }
 
   /**
-   * Retries what has failed with a matching error. Called when the network returns, and regularly while there is one.
+   * Retries the failed loads whose error passes the check. Called every 10 seconds while the phone is online, and at
+   * once when the network or the connection to the server is back.
    */
   static retryFailed(shouldRetry: (error: unknown) => boolean): void {
     for (const [run, error] of [...AsyncStateObject.#failures])

@@ -10,7 +10,7 @@ export function watchWindowVisibility(listener: () => void): Unsubscribe {
   return () => document.removeEventListener('visibilitychange', listener)
 }
 
-/** True while the view's page isn't covered, and the application isn't in the background. */
+/** True while the view's page is on top and the window is visible. */
 export function useIsVisible(): boolean {
   const isHidden = useSyncExternalStore(watchWindowVisibility, () => document.hidden)
   return use(VisibilityContext) && !isHidden
