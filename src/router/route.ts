@@ -5,7 +5,8 @@ import { delayIdleWork } from '#/utils/wait'
 import { lazyPage } from './lazy_page'
 
 /**
- * Converts a parameter of a page from and to the query of a location: to the texts under its key, or none if left out.
+ * Reads and writes one parameter of a page in the query of a location. The texts are all values of its key. There are
+ * none if the parameter is left out.
  */
 export interface Param<Value, Given = Value> {
   read(texts: readonly string[], key: string): Value
@@ -60,7 +61,10 @@ export const withDefault = <T>(param: Param<T>, absent: T): Param<T, T | null | 
   write: (value) => (value == null || value === absent ? [] : param.write(value)),
 })
 
-/** A parameter that may be left out. An invalid integer counts as left out, any other invalid value is an error. */
+/**
+ * A parameter that may be left out. An invalid integer counts as left out. Any other invalid value throws an error, and
+ * the page doesn't open.
+ */
 export const optional = <T>(param: Param<T>): Param<T | undefined, T | null | undefined> => ({
   read(texts, key) {
     try {
@@ -81,21 +85,24 @@ type Loose<V, Never = never> = { [K in keyof V as undefined extends V[K] ? never
 type Given<P extends Params> = Loose<{ [K in keyof P]: Parameters<P[K]['write']>[0] }>
 type Props<P extends Params> = Loose<{ [K in keyof P]: ReturnType<P[K]['read']> }, undefined>
 
-/** A page, as the router needs it. */
+/** The declaration of a page. `view` creates the page from the query of a location. */
 export interface Route {
   readonly path: string
   readonly plain: boolean
-  /** True if links from outside may open it. */
+  /** True if links from other applications and websites may open the page. */
   readonly isLinked: boolean
-  /** True if analytics count its views. */
+  /** True if analytics count how often the page is opened. */
   readonly isCounted: boolean
   view(query: URLSearchParams): ReactElement
 }
 
 interface RouteOptions<P extends Params> {
-  /** Fades in instead of sliding in. */
+  /** The page fades in instead of sliding in. */
   plain?: boolean
-  /** React key of the page. If it changes, the page starts again. Otherwise only its parameters change. */
+  /**
+   * Returns a React key for the page. If the open page is opened again by `go` or `replace`, it keeps its state and
+   * gets the new parameters, unless this key has changed.
+   */
   viewKey?: (props: Props<P>) => string
   isLinked?: boolean
   isCounted?: boolean

@@ -4,25 +4,31 @@ import { Notifier, runIsolated } from '#/state/notifier'
 import type { Route } from './route'
 
 export interface Page extends Closable {
-  /** React key of its frame on the screen. `replace` gives it to the new page. */
+  /**
+   * React key of the frame around the page. `replace` passes it on to the new page, which then appears without a
+   * transition.
+   */
   readonly key: string
-  /** Unique id. Changes when the view loses its state. */
+  /** Unique id. If the page is opened again and keeps its state, it also keeps the id. */
   readonly id: number
   readonly view: ReactElement
-  /** Undefined for a page without a location, which was opened as a React element. */
+  /** Undefined for a page that was opened as a React element, and so has no location. */
   readonly route: Route | undefined
-  /** True if a push has added it. The other pages are from the last `go`. */
+  /** True if `push`, `pushReplacement` or `replace` has opened the page, false if `go` has. */
   readonly pushed: boolean
   /** Resolves when the page closes, with the value given to `close`. */
   readonly closed: Promise<unknown>
   readonly close: (value?: unknown) => void
 }
 
-/** The stack of open pages. Their locations aren't shown in the browser, since they contain phone numbers and codes. */
+/**
+ * The stack of open pages. The browser's address bar doesn't show their locations, since these contain phone numbers
+ * and codes.
+ */
 export class Router extends Notifier<readonly Page[]> {
   private serial = 0
 
-  /** A location without a page opens `home`. */
+  /** `home` is the location that opens instead of one without a page. */
   constructor(
     private readonly routes: readonly Route[],
     private readonly home: string,
@@ -50,7 +56,8 @@ export class Router extends Notifier<readonly Page[]> {
   }
 
   /**
-   * Opens a page, with the pages of its parent paths below it. Pages among them that are open already keep their state.
+   * Shows a page on top of the pages of its parent paths, and closes all other pages. Pages that an earlier `go` has
+   * opened keep their state. If a parameter is invalid, nothing changes.
    */
   go(location: string): void {
     const chain = this.read(location)
@@ -58,7 +65,10 @@ export class Router extends Notifier<readonly Page[]> {
     else if (!this.pages.length) this.go(this.home) // the application was opened with a wrong link
   }
 
-  /** Opens a page on top. Resolves when that page closes, with its result. */
+  /**
+   * Opens a page on top. Resolves when that page closes, with the value given to its `close`. If a parameter is
+   * invalid, no page opens, and the promise never settles.
+   */
   push<T>(to: string | ReactElement): Promise<T | undefined> {
     return this.add(to, this.pages)
   }
@@ -67,19 +77,22 @@ export class Router extends Notifier<readonly Page[]> {
     return this.add(to, this.pages.slice(0, -1))
   }
 
-  /** Like `pushReplacement`, but the new page appears in the frame of the old one, without a transition. */
+  /** Replaces the topmost page without a transition. If both pages show the same component, the state is kept. */
   replace<T>(to: string | ReactElement): Promise<T | undefined> {
     return this.add(to, this.pages.slice(0, -1), this.pages.at(-1)?.key)
   }
 
-  /** Closes the topmost page, unless it is the last one above the blank root page. */
+  /** Closes the topmost page and returns true. Returns false if it is the only one above the blank root page. */
   pop(value?: unknown): boolean {
     if (this.pages.length < 3) return false
     this.pages.at(-1)?.close(value)
     return true
   }
 
-  /** Handles the back key. Returns false if there is no page to close. */
+  /**
+   * Handles the back key: calls the page's `onBack` if set, otherwise closes the page. Returns false if the last page
+   * has no `onBack`.
+   */
   back(): boolean {
     const onBack = this.pages.at(-1)?.onBack
     if (!onBack) return this.pop()
@@ -95,7 +108,10 @@ export class Router extends Notifier<readonly Page[]> {
     return page.closed as Promise<T | undefined>
   }
 
-  /** Returns the pages of a location, from the root down. If a parameter is invalid, reports it and returns none. */
+  /**
+   * Returns the pages of a location, from the root down; for an unknown location, those of `home`. If a parameter is
+   * invalid, reports it and returns none.
+   */
   private read(location: string): { route: Route; view: ReactElement }[] {
     const [, path = '', query] = /^([^?#]*)\??([^#]*)/.exec(location) ?? []
     const wanted = path.replace(/(.)\/$/, '$1')
@@ -110,7 +126,10 @@ export class Router extends Notifier<readonly Page[]> {
     return found
   }
 
-  /** Creates a page. If an open page has this frame and the same kind of view, the new page takes over its state. */
+  /**
+   * Creates a page. If the open page with this `key` shows the same component, its state is kept and it only gets the
+   * new parameters.
+   */
   private page(view: ReactElement, route: Route | undefined, pushed: boolean, key?: string): Page {
     const old = this.pages.find((page) => page.key === key)
     if (old?.view.type === view.type && old.view.key === view.key) return { ...old, view, pushed }
