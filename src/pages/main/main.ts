@@ -67,7 +67,10 @@ export class Main extends AsyncStateObject<void> {
     void importWhenIdle(voiceEngines.load) // otherwise the first room would wait for it
   }
 
-  /** Shows the prompts after the start. Does so only once, even if the page is rendered again. */
+  /**
+   * Shows the dialogs after the start, like an update or the welcome gifts. Only the first call has an effect: a change
+   * of language mounts the page again, which calls this a second time.
+   */
   showStartPrompts(isNewUser: boolean): void {
     this.#startPrompts ??= showStartPrompts(isNewUser)
   }

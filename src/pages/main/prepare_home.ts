@@ -4,7 +4,10 @@ import { friendRoomControllerProvider } from './sub_pages/home/friend_room_contr
 import { partyCountryDataLiProvider } from './sub_pages/home/party_country_data_li'
 import { partyListProvider } from './sub_pages/home/party_list'
 
-/** Reloads what the home page shows first, and keeps it in memory until the returned function is called. */
+/**
+ * Loads the data of the home page in advance, while the login is still being checked. Keeps it in memory until the
+ * returned function is called.
+ */
 export function prepareHome(): Unsubscribe {
   for (const { invalidate } of [partyListProvider, friendRoomControllerProvider, partyCountryDataLiProvider])
     invalidate()

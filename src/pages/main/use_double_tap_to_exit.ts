@@ -5,8 +5,8 @@ import { tr } from '#/utils/translate'
 import { showToast } from '#/widgets/vomo_toast'
 
 /**
- * Closes the application when the user presses the back key twice within a second. For the main page, which has no page
- * below it.
+ * Closes the application if the user presses the back key twice within a second. The first press shows a toast that
+ * says so. For the main page, which has no page below it. A browser window stays open.
  */
 export function useDoubleTapToExit(): void {
   const pressed = useRef(Number.NEGATIVE_INFINITY)

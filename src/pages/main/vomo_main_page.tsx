@@ -36,8 +36,9 @@ const ME = 4
 type Services = typeof import('./main')
 let loaded: Services | undefined
 /**
- * Starts the services of the main page, and returns a function that stops them. Their module is stored in `loaded`: if
- * a change of language mounts the page again, they can start at once, before the old page stops them.
+ * Starts the services of the main page, and returns a function that stops them. Stores their module in `loaded`: a
+ * change of language mounts the page again, and the new page must start them before the old one stops them, so that
+ * they keep running.
  */
 function startServices(services: Services, isNewUser: boolean) {
   loaded = services

@@ -16,7 +16,8 @@ import { whenUserIsFree } from '#/utils/when_user_is_free'
 import { VomoUserGiftPackageAlter } from './vomo_user_gift_package_alter'
 
 /**
- * Opens a link that was tapped before the main page was there, and shows the prompts: an update or the welcome gifts.
+ * Opens the link of a splash banner that the user has tapped, and shows the dialogs after the start: an update or the
+ * welcome gifts. A forced update is shown alone.
  */
 export async function showStartPrompts(isNewUser: boolean): Promise<void> {
   void openSplashLink()
@@ -56,8 +57,8 @@ async function showUserGiftPackage() {
 }
 
 /**
- * Offers an optional update. At the first start of a day, only users who have checked in see it: the others should see
- * the check-in on the home page first.
+ * Offers an optional update, unless the user is in a room. At the first start of a day, the home page asks the user to
+ * check in. So the update is then offered only to users who have already checked in.
  */
 async function showSignUp() {
   if (isInRoomProvider().state) return

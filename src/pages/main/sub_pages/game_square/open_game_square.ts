@@ -7,7 +7,9 @@ import { deviceDataProvider } from '#/services/state_manager/device_data'
 const GAME_SQUARE = 7
 const HOME = 16
 
-/** Returns whether the game square is available to this user. */
+/**
+ * Returns whether the server offers the game square to this user. Always false while an app store reviews this version.
+ */
 export async function hasGameSquare(): Promise<boolean> {
   const places = await ConfigApi.getFunctionList2('')
   return !deviceDataProvider().state?.isVersionAuditing && places.some((place) => place.isAt(GAME_SQUARE, HOME))

@@ -3,7 +3,7 @@ import { MINUTE } from '#/utils/time'
 
 const digits = () => Math.floor(100 * Math.random())
 
-/** Number of players on the card of the game square. It is made up, and changes every minute. */
+/** A random number that the card of the game square shows as the number of players. It changes every minute. */
 export class PeopleNumberController extends StateObject<number> {
   build(): number {
     this.every(MINUTE, () => this.changeNumber())

@@ -14,7 +14,10 @@ type Wins = readonly FunctionGameRecordListModel[]
 
 const HOT_ROOMS = 8
 
-/** Latest wins in all games, the newest first. The server pushes new ones. */
+/**
+ * The latest prizes that users have won in any game, newest first. The server pushes new ones. Those that are meant for
+ * other countries are left out.
+ */
 export class VomoGameSquareController extends PushedState<Wins> {
   protected get channel() {
     return longLinkGlobalLobbyHandlerProvider()
@@ -33,8 +36,8 @@ export class VomoGameSquareController extends PushedState<Wins> {
 export const vomoGameSquareControllerProvider = VomoGameSquareController.provider('vomoGameSquareControllerProvider')
 
 /**
- * Rooms in which a game can be opened: those that the home page shows (each as JSON), or up to 8 that the server
- * recommends.
+ * Rooms in which a game can be opened. `shown` has the rooms from the home page, each as JSON. If it is empty, the
+ * server recommends up to 8 rooms.
  */
 export class HotRooms extends AsyncStateObject<readonly HomeListModel[]> {
   constructor(readonly shown: readonly string[] = []) {
@@ -46,7 +49,7 @@ export class HotRooms extends AsyncStateObject<readonly HomeListModel[]> {
     return HomeApi.homeRecommendList(1, null, []).then((rooms) => rooms.slice(0, HOT_ROOMS))
   }
 
-  /** Enters a random one of the rooms, and opens the game there. */
+  /** Enters a random one of the rooms, and opens the game there. Does nothing if there is no room. */
   async enterRoomFromGame(gameURL: string): Promise<void> {
     const room = randomItem((await ask(this.ensureLoaded())) ?? [])
     if (room)

@@ -12,7 +12,9 @@ import { VomoMarqueeTextWidget } from '#/widgets/text/vomo_marquee_text_widget'
 import { peopleNumberControllerProvider } from './people_number_controller'
 import { vomoGameSquareControllerProvider } from './vomo_game_square_controller'
 
-/** Card of the game square among the rooms of the home page. The square shows the first 8 of these rooms, too. */
+/**
+ * Card between the rooms of the home page. A tap opens the game square, which also shows the first 8 of these rooms.
+ */
 export const GameSquareCard = () => (
   <VomoGameSquareElementCard
     onTap={() => {
@@ -23,7 +25,7 @@ export const GameSquareCard = () => (
   />
 )
 
-/** Shows pictures of games, the latest wins and the number of players. */
+/** Shows pictures of games, the latest prizes that users have won, and a made-up number of players. */
 function VomoGameSquareElementCard({ onTap }: { onTap: () => void }) {
   const { value: games } = useWatch(appBannerProvider(GAMES))
   const { value: wins = [] } = useWatch(vomoGameSquareControllerProvider())

@@ -19,7 +19,7 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { hotRoomsProvider, vomoGameSquareControllerProvider } from './vomo_game_square_controller'
 import { WinFeed } from './win_feed'
 
-/** Page of the game square, with the latest wins, some rooms, and all games. */
+/** Page of the game square, with the latest prizes that users have won, some rooms, and all games. */
 export function VomoGameSquarePage({ hotRoomList }: { hotRoomList?: readonly string[] }) {
   const hotRooms = hotRoomsProvider(hotRoomList)
   const { value: rooms = [] } = useWatch(hotRooms)
@@ -88,7 +88,7 @@ const HotRooms = ({ rooms }: { rooms: readonly HomeListModel[] }) => (
 
 const grid = 'm-4 grid grid-cols-4 gap-10 p-12'
 
-/** Enters a room and opens the game with this address there. */
+/** Enters a random room and opens the game with this URL there. */
 type Play = (url: string) => unknown
 
 const Games = ({ games, onPlay }: { games: readonly AppBannerModel[]; onPlay: Play }) => (

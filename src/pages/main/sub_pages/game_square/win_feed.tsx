@@ -4,7 +4,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { NetworkImageWidget } from '#/widgets/network_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
-/** React keys of the rows, since a win has no id. */
+/** React keys of the prizes in the list, since the server gives them no ids. */
 const keys = new WeakMap<object, number>()
 let serial = 0
 const keyOf = (win: object) => {
@@ -12,7 +12,7 @@ const keyOf = (win: object) => {
   return keys.get(win)!
 }
 
-/** List of the latest wins. A new one slides in from the side. */
+/** List of the latest prizes that users have won. A new one slides in from the side. */
 export const WinFeed = ({ wins }: { wins: readonly FunctionGameRecordListModel[] }) => (
   <ul
     aria-live="polite"

@@ -3,7 +3,7 @@ import { homeLists } from '#/services/api/home/home_lists'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { FreshState } from '#/services/state_manager/fresh_state'
 
-/** Rooms where friends of the user are now. */
+/** Rooms in which friends of the user are now. Reloaded when the user leaves a room or returns to the application. */
 export class FriendRoomController extends FreshState<readonly FriendRoomModel[]> {
   override build() {
     // reload after the user has left a room

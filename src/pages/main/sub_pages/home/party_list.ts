@@ -6,7 +6,7 @@ import { FreshList } from '#/services/state_manager/fresh_state'
 import { wait } from '#/utils/wait'
 import type { Page } from '#/widgets/list_view/paging_controller'
 
-/** Rooms of a country (ISO code), or the hot rooms of all countries if it is null. */
+/** The rooms of `country` (an ISO code), or the hot rooms of all countries if `country` is null. */
 export class PartyList extends FreshList<HomeListModel> {
   constructor(readonly country: string | null = null) {
     super()
@@ -25,9 +25,15 @@ export class PartyList extends FreshList<HomeListModel> {
 }
 export const partyListProvider = PartyList.provider('partyListProvider')
 
-/** Time in milliseconds that the room list waits to learn whether it should include the game square. */
+/**
+ * Milliseconds that the list waits for the server to say whether there is a game square. After that, the list appears
+ * without it.
+ */
 const MAX_WAIT = 1000
 
-/** Inserts an entry for the game square after the third room. It is a marked copy of any room. */
+/**
+ * Inserts the card of the game square after the third room. List entries must be rooms, so it is a copy of `any`,
+ * marked with `isGameSquare`.
+ */
 const withGameSquare = (rooms: readonly HomeListModel[], any: HomeListModel) =>
   rooms.toSpliced(3, 0, any.copyWith({ isGameSquare: true }))

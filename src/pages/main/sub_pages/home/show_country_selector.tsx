@@ -2,7 +2,10 @@ import { tr } from '#/utils/translate'
 import { VomoBottomSheetDialog } from '#/widgets/dialogs/vomo_bottom_sheet_dialog'
 import { nameOf, PartyCountryItem, type Tab } from './party_country_item'
 
-/** Shows all tabs of the room list in a grid. Resolves to the index of the chosen one. */
+/**
+ * Shows all tabs of the room list in a grid. Returns the index of the chosen tab, or undefined if the user chooses
+ * none.
+ */
 export const showCountrySelector = (tabs: readonly Tab[], index: number) =>
   VomoBottomSheetDialog.show<number>(
     (close) => (

@@ -24,7 +24,7 @@ const SignUpButton = lazyPage(
 
 const ROOM = 1
 
-/** First tab of the main page, with parties and the rooms of all countries. */
+/** The main page's tab "Party", with a list of parties and lists of rooms by country. */
 export function VomoHomePage() {
   const [tab, setTab] = useState(ROOM)
   const isAuditing = deviceDataProvider().state?.isVersionAuditing
@@ -75,7 +75,7 @@ export function VomoHomePage() {
   )
 }
 
-/** Opens the user's own room, or lets them create one. */
+/** Button that opens the user's own room. If they have none, it lets them create one. */
 function VomoCreateRoomIconWidget() {
   const me = useWatch(myUserInfoProvider()).value?.userBaseInfo
   const hasRoom = !me || !!me.roomId

@@ -11,7 +11,8 @@ import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { friendRoomControllerProvider } from './friend_room_controller'
 
 /**
- * The first five rooms with friends of the user. Keeps its height while they load, and disappears if there are none.
+ * Shows the first five rooms in which friends are. Keeps its height while they load. Renders nothing if there are none,
+ * if the load fails, or while an app store reviews this version.
  */
 export function VomoPartyActivityWidget() {
   const { value: rooms, error } = useWatch(friendRoomControllerProvider())
@@ -45,7 +46,9 @@ export function VomoPartyActivityWidget() {
   )
 }
 
-/** Icon that shows what is happening in the room: a game, a rocket or a conversation. */
+/**
+ * Icon for what is happening in the room: a game, a rocket, or people on the microphone seats. Otherwise there is none.
+ */
 function Mark({ room: { label, inMicNum, rocketRoomScheduleInfoListResp: rocket } }: { room: FriendRoomModel }) {
   const picture: AssetImage | false | undefined =
     (label === 1 && 'assets/images/ic_home_hall_icon.webp') ||

@@ -5,15 +5,18 @@ import { useWatch } from '#/state/use_state_object'
 const BannerStrip = lazyPage(async () => (await import('#/widgets/carousel/banner_strip')).BannerStrip)
 
 interface Props {
-  /** Number of the place in the application whose banners are shown. */
+  /** The server's number for a place in the application. Each place has its own banners. */
   position: number
-  /** Time that each banner is shown, in milliseconds. */
+  /** Time for which each banner is shown, in milliseconds. */
   period: number
   /** Classes for the size and the margins. */
   className: string
 }
 
-/** Banners that change automatically. Keeps its height while they load, and disappears if there are none. */
+/**
+ * Banners that change automatically. Keeps its height while they load. Renders nothing if there are none or the load
+ * fails.
+ */
 export function VomoPartyBanner({ position, period, className }: Props) {
   const { value, error } = useWatch(appBannerProvider(position))
   if ((value || error) && !value?.list.length) return null

@@ -32,7 +32,10 @@ const treasure = {
   size: 'size-20',
 } as const
 
-/** Returns the label and icons for the type of a room. Games are hidden while this version is being reviewed. */
+/**
+ * Returns the label and icons for the type of a room. Returns undefined for rooms with games while an app store reviews
+ * this version, since games must be hidden then.
+ */
 const kindOf = (type: number) =>
   type === 1 ? chat : deviceDataProvider().state?.isVersionAuditing ? undefined : { 2: bigWin, 3: treasure }[type]
 
@@ -91,7 +94,7 @@ export const VomoPartyElementCard = memo(({ room }: { room: HomeListModel }) => 
   )
 })
 
-/** Avatars of the last three listeners in the room, the newest in front. */
+/** Avatars of the last three users in the room's list of listeners, the last one in front. */
 const Audience = ({ users }: { users: readonly RoomUserInfo[] }) => (
   <span className="flex h-20 flex-row-reverse">
     {users.map(({ userBase }) => (

@@ -28,12 +28,12 @@ const GameSquareCard = lazyPage(
       .GameSquareCard,
 )
 
-/** Time in milliseconds that the list waits for the rooms of friends. */
+/** Milliseconds after which the list of rooms appears, even if the rooms of friends above it are still loading. */
 const MAX_WAIT = 1000
 
 /**
- * Rooms of a country, or hot rooms of all countries if it is null, with banners below the first two. The list waits for
- * the rooms of friends, which are shown above it: if it moved down later, the user might tap the wrong room.
+ * The rooms of `country`, or the hot rooms of all countries if it is null, with banners below the first two. The list
+ * waits for the rooms of friends, which are shown above it. If it moved down later, the user might tap the wrong room.
  */
 export function VomoPartyListWidget({ country }: { country: string | null }) {
   const list = partyListProvider(country)

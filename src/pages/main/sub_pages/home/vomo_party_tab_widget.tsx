@@ -10,7 +10,10 @@ import { nameOf, PartyCountryItem, type Tab } from './party_country_item'
 import { VomoPartyActivityWidget } from './vomo_party_activity_widget'
 import { VomoPartyListWidget } from './vomo_party_list_widget'
 
-/** Lists of rooms, with a tab for each country. The rooms of friends are above the tabs. */
+/**
+ * Lists of rooms: a tab for the hot rooms of all countries, and one for each country. Above the tabs are the rooms in
+ * which friends are.
+ */
 export function VomoPartyTabWidget() {
   const { value: countries = [] } = useWatch(partyCountryDataLiProvider())
   const [index, setIndex] = useState(0)

@@ -12,13 +12,14 @@ import { HtmlText } from '#/widgets/text/html_text'
 interface Props {
   timeText: string
   onTap?: (() => void) | undefined
-  /** True if only the card reacts to taps, not the time above it. */
+  /** True if only the card reacts to taps. Otherwise the time above the card does, too. */
   isCardOnly?: boolean
   children: ReactNode
 }
 
 /**
- * Message from a system account: its time, and a card below. If the content can't be rendered, the card stays empty.
+ * Shows a message from a system account: the time, and below it a card with the content. If the content throws an
+ * error, the card stays empty.
  */
 export function SystemMessageCard({ timeText, onTap, isCardOnly, children }: Props) {
   const button = onTap && tap(onTap)
@@ -56,11 +57,11 @@ const arrows = {
 interface FooterProps {
   children: string
   arrow?: keyof typeof arrows
-  /** Called when the row is tapped. Without it, the card handles the tap. */
+  /** Called when this row is tapped. Without it, a tap on the row counts as a tap on the card. */
   onTap?: () => void
 }
 
-/** Last row of a card, which says what a tap opens. */
+/** Last row of a card. Its text says what a tap opens, and an arrow follows. */
 export function MessageFooter({ children, arrow = 'white', onTap }: FooterProps) {
   const Row = onTap ? 'button' : 'div'
   return (
@@ -99,7 +100,9 @@ interface GrantProps {
   isRenewable?: boolean
 }
 
-/** An item that the user has received for some days. */
+/**
+ * Picture and texts of an item, like a VIP level, that the user has received or can renew. `days` is how long it lasts.
+ */
 export const GrantedThing = ({ picture, days, name, text, html, isRenewable }: GrantProps) => (
   <>
     <div className="relative self-center">

@@ -14,7 +14,7 @@ interface Props {
   party: GamePartyIMModel
 }
 
-/** Message about a party that begins. */
+/** Content of the message that a party begins. A tap on the last row enters its room. */
 export const SystemMessageGamePartyStarWidget = ({ party: { roomNo, topic, roomId, uid } }: Props) => (
   <>
     <MessageLine label={tr('Room ID')}>{roomNo ?? 0}</MessageLine>
@@ -25,7 +25,7 @@ export const SystemMessageGamePartyStarWidget = ({ party: { roomNo, topic, roomI
   </>
 )
 
-/** Message with the results of a party that has ended. */
+/** Content of the message with the results of a party that has ended. */
 export function SystemMessageGamePartyEndWidget({ party }: Props) {
   const { topic, duration, beginTime, onlineCount, receiveTotal, settleGold } = party
   return (
@@ -51,7 +51,10 @@ export function SystemMessageGamePartyEndWidget({ party }: Props) {
   )
 }
 
-/** Message that a party needs another cover. The user can change it until the party begins. */
+/**
+ * Content of the message that a party needs another cover. Until the party begins, a tap on the last row opens the form
+ * to change it. After that, a toast says that it can't be changed.
+ */
 export function SystemMessageGamePartyImgErrorWidget({ party: { partyId, topic } }: Props) {
   const change = async () => {
     const party = await askParty(partyId)

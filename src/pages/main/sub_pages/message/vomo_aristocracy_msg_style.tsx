@@ -4,7 +4,7 @@ import { linkOpener } from '#/utils/links/link_handle'
 import { tr } from '#/utils/translate'
 import { GrantedThing, MessageTitle, SystemMessageCard } from './system_message_card'
 
-/** Message about a noble grade that the user has received or can renew. */
+/** Message about a noble title that the user has received or can renew. */
 export function VomoAristocracyMsgStyle({ message, timeText }: { message: AristocracyMsgModel; timeText: string }) {
   const { type, titleMap, textMap, remarkMap, linkUrl, sendUserNo } = message
   const { iconUrl, day, nameMap } = message.aristocracyInfo

@@ -8,7 +8,7 @@ const EmbeddedWebPage = lazyPage(
   async () => (await importWhenIdle(() => import('#/pages/browser/embedded_web_page'))).EmbeddedWebPage,
 )
 
-/** Button to the customer service. It is an embedded web page, which decides how it looks and what it opens. */
+/** Button that opens the customer service. The button is an embedded web page, which decides how it looks. */
 export const VomoCustomServiceWidget = () => (
   <EmbeddedWebPage
     title={tr('Customer service')}

@@ -10,7 +10,10 @@ interface Props {
   timeText: string
 }
 
-/** Message about what another user has done with a moment, for example a reply. A tap opens the moment. */
+/**
+ * Message that another user has commented on a post, replied to it, liked it, or mentioned the signed-in user in it. A
+ * tap opens the post.
+ */
 export function VomoInteractionMsgWidget({ message, timeText }: Props) {
   const { userBaseInfoDTO: user, type, interactionId } = message
   return (

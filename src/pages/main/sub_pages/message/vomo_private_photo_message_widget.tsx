@@ -10,7 +10,7 @@ interface Props {
   timeText: string
 }
 
-/** Message about the review of a photo in the user's album. */
+/** Message about the review of a photo in the user's album. A tap opens the page to edit the profile. */
 export function VomoPrivatePhotoMessageWidget({ message, timeText }: Props) {
   const edit = () => {
     void myUserInfoProvider().syncMyUserInfo()

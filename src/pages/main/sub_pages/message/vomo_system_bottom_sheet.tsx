@@ -8,7 +8,10 @@ import { LinkHandle } from '#/utils/links/link_handle'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
-/** Links below the chat with the system account. The server decides which ones are shown. */
+/**
+ * Links to the customer service and to a discount on coins, below the chat with the system account. The server decides
+ * which ones are shown. Hidden while an app store reviews this version.
+ */
 export function VomoSystemBottomSheet() {
   const functions = functionGameControllerProvider(roomManagerProvider().currentRoomID)
   useWatch(functions)

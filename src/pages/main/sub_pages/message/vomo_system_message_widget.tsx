@@ -33,7 +33,7 @@ import {
   SystemMessageGamePartyStarWidget,
 } from './system_message_game_party_widgets'
 
-/** Message from a system account as a card. The layout depends on the type of the message. */
+/** Shows a message from a system account as a card. The content of the card depends on the type of the message. */
 export function VomoSystemMessageWidget({ message }: { message: VomoSystemMsgModel }) {
   const { purseTransferAccounts, systemComplex, vip } = message
   return (

@@ -2,7 +2,7 @@ import { Moments } from '#/pages/main/sub_pages/dynamic/moments'
 import { OldHomeApi } from '#/services/api/old_home_api'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** Days with activities in a month, which is written like "2026-03". */
+/** The days of `month` on which posts were published, like "2026-03-07". The month is written like "2026-03". */
 export class ActivityMonth extends AsyncStateObject<ReadonlySet<string>> {
   constructor(readonly month: string) {
     super()
@@ -15,7 +15,7 @@ export class ActivityMonth extends AsyncStateObject<ReadonlySet<string>> {
 }
 export const activityMonthProvider = ActivityMonth.provider('activityMonthProvider')
 
-/** Activities on a day, which is written like "2026-03-07". */
+/** The posts that were published on `day`, which is written like "2026-03-07". */
 export class ActivityDay extends Moments {
   constructor(readonly day: string) {
     super()

@@ -11,13 +11,13 @@ import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 interface Props {
   activity: DynamicListBeanModel
-  /** Button at the end of the last line. */
+  /** Button at the end of the last line, for example to join. */
   action?: ReactNode
-  /** Called when the user returns from the page of the activity. */
+  /** Called when the user returns from the page of the post, where they may have joined or left the activity. */
   onReturn: () => void
 }
 
-/** Row of an activity, with its topic, time, place and participants. */
+/** List row for a post about an activity that users can join, with its topic, time, place and participants. */
 export function ActivityRow({ activity, action, onReturn }: Props) {
   const { topic, context, description, stime, etime, address, sendUser, userBaseInfo: guests, isCollect } = activity
   return (

@@ -16,10 +16,10 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { activityDayProvider, activityMonthProvider } from './activity_calendar'
 import { ActivityRow } from './activity_row'
 
-/** Distance that a finger must move to switch to another month, in pixels. */
+/** Pixels that a finger must move sideways to switch to another month. */
 const FAR = 50
 
-/** Calendar page with the activities of each day. */
+/** Page with a calendar, and below it the posts that were published on the selected day. */
 export function VomoOldHomeCalendarPage() {
   const [month, setMonth] = useState(() => new Date(new Date().getFullYear(), new Date().getMonth()))
   const [selected, select] = useState(() => dayOf(new Date()))

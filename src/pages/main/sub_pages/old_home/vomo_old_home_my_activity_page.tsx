@@ -6,7 +6,7 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { ActivityRow } from './activity_row'
 import { oldHomeMyActivityProvider } from './vomo_old_home_provider'
 
-/** Page with the activities that the user has joined. */
+/** Page with the posts about activities that the user has joined. */
 export function VomoOldHomeMyActivityPage() {
   const activities = oldHomeMyActivityProvider()
   return (

@@ -8,7 +8,7 @@ import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { oldHomeOfficialProvider } from './vomo_old_home_provider'
 
-/** Page with the activities of the platform. Each opens its own web page. */
+/** Page with the official activities. A tap opens the web page of the activity. */
 export function VomoOldHomeOfficialPage() {
   const open = (id: number) =>
     LinkHandle.openUrl(`${envProvider().state.webRootUrl}/h5/post-activity/index.html?id=${id}`)

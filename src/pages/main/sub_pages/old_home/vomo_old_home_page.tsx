@@ -31,7 +31,10 @@ import {
   oldHomeUserListProvider,
 } from './vomo_old_home_provider'
 
-/** Lets the user choose the kind of a post and a picture or video, and opens the form for the rest. */
+/**
+ * Lets the user choose the kind of a new post, then a picture or video, and uploads it. Then opens the form for the
+ * rest.
+ */
 async function publish(): Promise<void> {
   const label = await PostTypeBottomSheet.show()
   if (!label) return
@@ -51,7 +54,10 @@ const entries: readonly [label: Text, icon: AssetImage, open: () => unknown][] =
   ['My Activity', 'assets/images/ic_colorful_enrolled.png', () => router.push(<VomoOldHomeMyActivityPage />)],
 ]
 
-/** Older home page, with posts and users. */
+/**
+ * The main page's tab "Home", with posts and a list of users. While an app store reviews this version, it is the first
+ * tab instead of the second.
+ */
 export function VomoOldHomePage() {
   const [tab, setTab] = useState(0)
   const { value: banners = [], isLoading, error } = useWatch(oldHomeBannerListProvider())
@@ -102,7 +108,10 @@ export function VomoOldHomePage() {
 
 const loadingOutlines = <Outlines className="grid grid-cols-2 gap-12" place="h-200 rounded-w-10" />
 
-/** Posts in two independent columns, so that cards of different heights leave no gaps. */
+/**
+ * Posts in two columns, which are filled in turn. Since the columns are independent, cards of different heights leave
+ * no gaps.
+ */
 function Posts() {
   const posts = oldHomeDynamicListProvider()
   return (
@@ -126,7 +135,7 @@ function Posts() {
   )
 }
 
-/** Pictures of the tags, by the kind of the post (1 to 5). */
+/** Pictures that show the kind of a post. The index is the `label` of the post (1 to 5). */
 const tags: readonly (AssetImage | undefined)[] = [
   undefined,
   'assets/images/post/post_type_food.png',

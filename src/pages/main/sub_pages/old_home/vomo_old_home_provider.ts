@@ -29,7 +29,7 @@ export class OldHomeUserRank extends AsyncStateObject<readonly UserRankVOsBean[]
 }
 export const oldHomeUserRankProvider = OldHomeUserRank.provider('oldHomeUserRankProvider')
 
-/** Activities that the user has joined. */
+/** Posts about activities that the user has joined. */
 export class OldHomeMyActivity extends Moments {
   protected load = OldHomeApi.getHomeSignUp
 }

@@ -4,7 +4,7 @@ import { NetworkImageWidget } from '#/widgets/network_image'
 
 interface Props {
   roomId: string | null
-  /** Id of the user through whom the room was found. */
+  /** Id of the friend in the room, or of its owner. After the user has entered, this person seems to welcome them. */
   fromUid: number | null
   picture: string | null
   title: string | null

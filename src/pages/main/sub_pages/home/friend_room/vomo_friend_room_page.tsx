@@ -67,6 +67,9 @@ const FootprintsView = () => (
   </VomoListView>
 )
 
-/** Texts that say why a room is in the list of friends' rooms, by its `type`. */
+/**
+ * Texts that say why a room is in the list of friends' rooms, by the `type` of the entry. For other types, see
+ * `reasonOf`.
+ */
 const reasons: Record<number, Text> = { 1: 'Friend Room', 2: 'Focus on the room', 3: 'My room' }
 const reasonOf = ({ type }: FriendRoomModel) => tr(reasons[type] ?? 'My attention')
