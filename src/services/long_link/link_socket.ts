@@ -2,7 +2,10 @@ import type { LinkCommand, LinkEvent } from './link_worker'
 // Inlined into the page's code, so that it is available when a lost connection is opened again.
 import LinkWorker from './link_worker?worker&inline'
 
-/** A WebSocket that runs in a worker, for the Centrifuge client. Each `message` event may contain several messages. */
+/**
+ * A WebSocket that runs in a worker, for the Centrifuge client. One `message` event may contain several messages in a
+ * row.
+ */
 class LinkSocket {
   onopen?: () => void
   onmessage?: (news: { data: Uint8Array }) => void
@@ -28,5 +31,8 @@ class LinkSocket {
   }
 }
 
-/** Options for the Centrifuge client. If there are no workers, it uses the browser's own WebSocket. */
+/**
+ * Options that make the Centrifuge client use `LinkSocket`. Empty if the browser has no workers: the client then uses
+ * the browser's own WebSocket.
+ */
 export const workerSocket = typeof Worker === 'undefined' ? {} : { websocket: LinkSocket }

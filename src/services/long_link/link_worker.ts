@@ -5,7 +5,10 @@ export type LinkCommand = readonly [address: string, protocol: string] | Uint8Ar
 export type LinkEvent =
   { type: 'open' } | { type: 'message'; data: Uint8Array } | { type: 'close'; code: number; reason: string }
 
-/** Longest pause between two deliveries to the page, in milliseconds. Usually 16 times as long as the last one took. */
+/**
+ * Longest pause between two deliveries of messages to the page, in milliseconds. Usually 16 times as long as the last
+ * delivery took. There is no pause while `MOST_MESSAGES` or more are waiting.
+ */
 const LONGEST_PAUSE = 50
 /**
  * Maximum number of messages per delivery, so that the page can render in between. If more than 128 wait, a quarter of

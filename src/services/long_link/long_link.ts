@@ -58,7 +58,10 @@ export class LongLink extends StateObject<Centrifuge | null> {
     this.#retry?.()
   }
 
-  /** Sets `isCutOff` after 10 seconds without a connection to the server, even if the phone has a network. */
+  /**
+   * Sets `isCutOff` after 10 seconds without a connection to the server, even if the phone has a network. Once
+   * connected, resets it and loads states again whose last load had a temporary error.
+   */
   #watchConnection(): void {
     let end = this.after(WARN_AFTER, () => (isCutOff.state = true))
     this.onDispose(
@@ -95,7 +98,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
 
   /**
    * Returns the options that choose the kind of socket. The web view finds servers only through the phone's DNS, which
-   * may fail. So on phones, every second retry uses a native socket, which also tries public DNS servers.
+   * may fail. So in the phone app, every second retry uses a native socket, which also tries public DNS servers.
    */
   async #socket(address: string) {
     if (!isNative || !this.#attempt || this.#attempt % 2) return workerSocket

@@ -3,7 +3,7 @@ import { AsyncStateObject } from '#/state/state_object'
 import { wait } from '#/utils/wait'
 import type { LongLinkHandler, PushListener } from './handlers/long_link_handler'
 
-/** Longest time that a request waits for the channel, and a reload for the first value, in milliseconds. */
+/** Maximum time in milliseconds that `whenSubscribed` waits for the channel, and `#reload` for the first load. */
 const MAX_WAIT = 3000
 
 /** State that is loaded from the server and then kept up to date by the pushes of a channel. */
@@ -12,8 +12,8 @@ export abstract class PushedState<T> extends AsyncStateObject<T> {
   #isWaiting = false
 
   /**
-   * Calls `listener` for each push of the event, until the next build. Whenever the channel is subscribed again, the state
-   * is reloaded, since pushes may have been missed.
+   * Calls `listener` for each push of the event, until the next build. Also reloads the state each time the channel
+   * gets subscribed, since earlier pushes have been missed.
    */
   protected onPush<F extends Field>(event: string, payload: F, listener: PushListener<F>): void {
     this.onDispose(this.channel.addSubscriber(event, payload, listener))
@@ -21,8 +21,8 @@ export abstract class PushedState<T> extends AsyncStateObject<T> {
   }
 
   /**
-   * Delays the first request until the channel is subscribed, for at most 3 seconds. Otherwise it would be sent twice:
-   * the state is reloaded after subscribing. Use it for data that the user doesn't need at once.
+   * Sends the first request only when the channel is subscribed, or after 3 seconds. Subscribing reloads the state, so
+   * the request would be sent twice otherwise. Don't use this for data that the user needs at once.
    */
   protected async whenSubscribed<R>(ask: () => Promise<R>): Promise<R> {
     const isLatest = this.latest()
@@ -32,14 +32,14 @@ export abstract class PushedState<T> extends AsyncStateObject<T> {
     return isLatest() ? ask() : Promise.reject(new Error('The state is being rebuilt'))
   }
 
-  /** Reloads the state whenever the channel is subscribed, since pushes before that were missed. */
+  /** Reloads the state each time the channel gets subscribed, since earlier pushes have been missed. */
   protected reloadAfterReconnect(): void {
     this.onDispose(this.channel.listen((isSubscribed) => isSubscribed && void this.#reload()))
   }
 
   /**
-   * Waits for the first value before it reloads. So some requests are sent twice when the user enters a room. If they
-   * waited for the channel instead, the seats would appear two round trips later.
+   * Reloads the state, but lets the first load finish before. So some requests are sent twice when the user enters a
+   * room. If they waited for the channel instead, the seats would appear two round trips later.
    */
   async #reload(): Promise<void> {
     const isLatest = this.latest()

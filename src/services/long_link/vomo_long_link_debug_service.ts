@@ -18,7 +18,7 @@ const start = () => ({
   errorLogs: [] as readonly DebugEvent[],
 })
 
-/** Data about the long link for the debug panel. */
+/** Collects data about the long link for the debug panel. */
 class VomoLongLinkDebugService extends DebugController<ReturnType<typeof start>> {
   recordIncomingMessage(bytes: number, channel: string, publication: { event?: unknown; msgId?: unknown }): void {
     const { enable, messageCount, inboundBytes, commandLogs } = this.state

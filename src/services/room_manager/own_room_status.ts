@@ -6,10 +6,13 @@ import { roomScreenSilentProvider } from './chat_area/room_screen_silent'
 import { roomIdentifyProvider } from './room_identify'
 import { AsyncRoomState } from './room_state'
 
-/** The payload of a push, of which only the user that it is about is read. */
+/** The payload of a push about a user. Only the user's id is read. */
 export class UserPush extends record('UserPush', { uid: int }) {}
 
-/** Loads the user's role, and whether they may write in the chat. Pushes about that may have been missed. */
+/**
+ * Loads the user's role in the room, and whether they may write in the chat. Does so again after each reconnect, since
+ * pushes about that may have been missed.
+ */
 export class OwnRoomStatus extends AsyncRoomState<RoomUserInfo | null> {
   async build(): Promise<RoomUserInfo | null> {
     for (const event of ['RoomIdentityUpdateEvent', 'RoomUserPublicScreenSilenceUpdate'])

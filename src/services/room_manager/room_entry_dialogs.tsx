@@ -18,7 +18,10 @@ export const askToEnter = () =>
     ),
   })
 
-/** Tells the user why they were removed from the room, or can't enter it. */
+/**
+ * Tells the user that they were removed from the room, or can't enter it. `message` is the server's reason, if it gave
+ * one.
+ */
 export function showKickedOut(message: string | null | undefined): void {
   void VomoGeneralDialog.ask({
     headline: tr('Tips'),

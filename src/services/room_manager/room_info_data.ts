@@ -48,7 +48,10 @@ export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
     })
   }
 
-  /** Saves new settings of the room and shows a loading view. Returns whether the server has accepted them. */
+  /**
+   * Saves new settings of the room and shows a loading view. Returns false if the server refuses them, or if the
+   * current settings haven't been loaded yet.
+   */
   async saveRoomInfoEdit(changes: Partial<Settings>): Promise<boolean> {
     if (!this.value) return false
     const save = (changes: Partial<Settings>) => this.#save(changes)

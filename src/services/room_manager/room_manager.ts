@@ -21,17 +21,17 @@ import type { VoiceRoomController } from './voice_room_controller'
 
 const loadEntryDialogs = () => import('./room_entry_dialogs')
 
-/** Longest time to wait for the data of the room page, in milliseconds. Then the page opens without it. */
+/** Longest time to wait for data before the room page opens, in milliseconds. Then it opens all the same. */
 const MAX_WAIT = 1000
 
 export interface EnterOptions {
   /** The password of the room, encrypted by `CryptUtil`. */
   pwd?: string | undefined
-  /** The user who is being followed into the room. */
+  /** Id of another user whom the user follows into the room. Only sent to the server. */
   followUid?: number | undefined
-  /** The user through whom the room was found. */
+  /** Id of another user, through whom the user has found the room. That user seems to welcome them (see `sayHello`). */
   fromUid?: number | undefined
-  /** A game to open in the room. */
+  /** Address of a web game that opens in the room. */
   gameURL?: string | undefined
   isNeedOpenBigWin?: boolean | undefined
   isNeedOpenTreasure?: boolean | undefined
@@ -64,8 +64,8 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
   }
 
   /**
-   * Leaves the current room and enters this one. If the user is in it already, only opens its page. If it is called
-   * several times at once, the last call wins.
+   * Leaves the current room and enters this one. Asks for the password if it needs one. If the user is in the room
+   * already, only opens its page. If it is called several times at once, the last call wins.
    */
   async tryEnterRoom(roomId: string, options: EnterOptions = {}): Promise<void> {
     if (!roomId) return Logger.error('enter_room', 'tryEnterRoom error, roomId is empty')

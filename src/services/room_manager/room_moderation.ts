@@ -55,7 +55,7 @@ export class RoomModeration extends RoomState<void> {
 }
 export const roomModerationProvider = RoomModeration.provider('roomModerationProvider')
 
-/** Shows a notice above all open dialogs. */
+/** Shows a notice that stays open when the user goes to another page. */
 const showNotice = (headline: string, desc: string) =>
   VomoGeneralDialog.ask({
     headline,

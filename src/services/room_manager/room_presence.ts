@@ -8,7 +8,10 @@ import { retryDelayFor } from '#/utils/retry_delay'
 import { SpUtil } from '#/utils/sp_util'
 import { wait } from '#/utils/wait'
 
-/** Maximum number of requests to leave a room. By then, the server has removed the user for missing heartbeats. */
+/**
+ * Maximum number of requests to leave a room. After so many, the server has removed the user anyway, since their
+ * heartbeats are missing.
+ */
 const MAX_EXITS = 8
 
 /**
@@ -33,7 +36,7 @@ export class RoomPresence {
 
   constructor(private readonly isWanted: (roomId: string) => boolean) {}
 
-  /** Leaves the room that the user was in when the app was closed. */
+  /** Tells the server that the user has left the room in which they were when the app was closed. */
   async leaveRoomOfLastRun(): Promise<void> {
     const roomId = await SpUtil.getString('per_room_id', '')
     if (!roomId) return

@@ -52,7 +52,7 @@ import { agoraRtcManagerProvider } from './rtc/agora_rtc_manager'
 
 class Lobby extends record('Lobby', { status: or(int, 0), lobbyType: or(int, 1) }) {}
 
-/** Data that the room page needs before it can be shown. It is requested first. */
+/** Data for which the room page waits, but not longer than a second. It is requested before everything else. */
 const neededByPage = [roomModeProvider, roomInfoDataProvider, roomMicDataListProvider, charmStatusProvider]
 /** Objects that are kept alive while the user is in the room. Features add theirs here. */
 const keptForThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
@@ -83,14 +83,20 @@ const keptForThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
   voiceRoomGiftControllerProvider,
   vomoRoomMusicStateControllerProvider,
 ]
-/** Like `keptForThisRoom`, but these objects are shared by all rooms. They are rebuilt for each room. */
+/**
+ * Objects that are shared by all rooms. They are rebuilt when the user enters a room, and kept alive until they leave
+ * it.
+ */
 const keptForAnyRoom: readonly { (): Notifier<unknown>; invalidate(): void }[] = [
   longLinkRoomHandlerProvider,
   roomMicAreaStateControllerProvider,
   roomMicAreaKeepControllerProvider,
   sendGiftMaxNumProvider,
 ]
-/** Number of the position "in place of the seats", at which the server offers games. */
+/**
+ * The server's number for the part of a room with the seats. Only games that it offers at this position can replace the
+ * seats.
+ */
 const SEATS = 2
 
 /** Runs a room while the user is in it: keeps its state objects alive, sends heartbeats, and handles the voice. */
@@ -118,12 +124,15 @@ export class VoiceRoomController extends RoomState<void> {
     })
   }
 
-  /** Resolves when the data for the page has been loaded or has failed to load. */
+  /** Resolves when all data for the room page has been loaded or has failed to load. Never rejects. */
   get future(): Promise<unknown> {
     return Promise.allSettled(neededByPage.map((provider) => provider(this.roomId).future as Promise<unknown>))
   }
 
-  /** Applies the server's response to entering the room, and connects the voice. The returned function ends that. */
+  /**
+   * Applies the server's response to entering the room, and connects the voice. Returns a function that disconnects it
+   * and releases the state of the room.
+   */
   enter(reply: EnterRoomResp, fromUid?: number): Unsubscribe {
     const { identity, digitalCurrency, agoraToken, status, lobbyType, silenceEndTime } = reply
     roomIdentifyProvider(this.roomId).set(identity)
@@ -152,7 +161,10 @@ export class VoiceRoomController extends RoomState<void> {
     return roomManagerProvider().leaveRoom()
   }
 
-  /** Shows the room's game in place of the seats. Without a status, a game counts as open if the room offers it. */
+  /**
+   * Shows the room's game in place of the seats if it is open. If `status` is 0, the server may not know that: the game
+   * counts as open if the server offers it there.
+   */
   async #showGame(status: number, lobbyType: number) {
     const area = roomMicAreaStateControllerProvider()
     area.set(status, lobbyType)
@@ -161,7 +173,10 @@ export class VoiceRoomController extends RoomState<void> {
     if (!this.isDisposed && area.state === state) area.set(1, lobbyType)
   }
 
-  /** Whether the game can replace the seats. Waits for the list of games, even if that first fails to load. */
+  /**
+   * Returns whether the server offers the game in place of the seats. Waits for the list of games, even if that first
+   * fails to load.
+   */
   async #offers(lobbyType: number): Promise<boolean> {
     const games = functionGameControllerProvider(this.roomId)
     await games.ensureLoaded().catch(() => {})
@@ -189,7 +204,10 @@ export class VoiceRoomController extends RoomState<void> {
     if (!this.isDisposed) await roomMicDataListProvider(this.roomId).ownerAutoUpMic()
   }
 
-  /** Sends a heartbeat, so that the server keeps the user in the room. */
+  /**
+   * Sends a heartbeat, so that the server keeps the user in the room. If the server says that they aren't in it, leaves
+   * it.
+   */
   async #sendHeartbeat() {
     const uid = authenticationUIDProvider().value ?? 0
     try {
@@ -208,9 +226,9 @@ export class VoiceRoomController extends RoomState<void> {
   }
 
   /**
-   * Runs whenever the room's channel is subscribed, since earlier pushes are lost. State objects reload by themselves,
-   * except for the open game and the currency of the seats: only the response to entering has them, and entering again
-   * could take the user off their seat.
+   * Called each time the room's channel is subscribed. State objects reload by themselves then, except for the open
+   * game and the currency of the seats: only the response to entering has them, and entering again could take the user
+   * off their seat.
    */
   #onSubscribed() {
     void this.#checkStay()

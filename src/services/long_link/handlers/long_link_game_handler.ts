@@ -3,7 +3,7 @@ import { authenticationUIDProvider } from '#/services/state_manager/authenticati
 import { gameInfoStateProvider } from '#/services/state_manager/game_info_state'
 import { LongLinkHandler } from './long_link_handler'
 
-/** Passes the pushes of a game channel on to the web game that the user has open. */
+/** A channel with pushes for web games. Passes each `FruitMachineEvent` to the game that the user has open. */
 abstract class Game extends LongLinkHandler {
   constructor() {
     super()

@@ -6,11 +6,14 @@ import { LongLinkHandler } from './long_link_handler'
 
 type Banner = (close: Close<void>) => ReactNode
 
-/** Longest time that a banner is shown, in milliseconds. Then the next one follows. */
+/** Milliseconds after which a banner is closed, even if it hasn't called `close`. Then the next one is shown. */
 const LONGEST = 20_000
 const MOST_WAITING = 30
 
-/** The channel for all users. Also shows the banners of all features at the top of the screen, one at a time. */
+/**
+ * The channel with pushes for all users of the app. Also shows the banners of all features at the top of the screen,
+ * one at a time.
+ */
 export class LongLinkGlobalHandler extends LongLinkHandler {
   protected readonly channel = 'global'
   readonly #banners: Banner[] = []
@@ -22,7 +25,10 @@ export class LongLinkGlobalHandler extends LongLinkHandler {
     return super.build()
   }
 
-  /** Queues a banner, unless the user has switched banners off. The banner calls `close` when it has played. */
+  /**
+   * Queues a banner, unless the user has switched banners off. The banner must call `close` when it has played. If more
+   * than 30 are waiting, the oldest one is dropped.
+   */
   addBarrage(banner: Banner): void {
     if (!screenTopEffectEnabledControllerProvider().isOn) return
     this.#banners.push(banner)
@@ -30,7 +36,7 @@ export class LongLinkGlobalHandler extends LongLinkHandler {
     if (!this.#isPlaying) void this.#play()
   }
 
-  /** Holds back the next banners for five seconds. Called when the user enters a room. */
+  /** Shows no new banner for 5 seconds. The current one continues. Called when the user enters a room. */
   stopPlay(): void {
     this.#pause = wait(5000)
   }

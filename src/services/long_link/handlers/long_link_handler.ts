@@ -14,13 +14,13 @@ import { wait } from '#/utils/wait'
 const decoder = new TextDecoder()
 
 /**
- * Matches pushes that contain a complete state. Every gift causes some of them, so only the first and the latest one
- * within `LIMIT_PERIOD` are parsed.
+ * Matches pushes that contain a complete state, so that outdated ones can be skipped. The server sends some with every
+ * gift. Of those within `LIMIT_PERIOD`, only the first and the latest are parsed.
  */
 const statePushes = /"event":"(RoomMicUpdateEvent|RoomGiftStreamUpdateEvent)"/
-/** The event name is within this many bytes from the start of a push. */
+/** Number of bytes at the start of a push in which `statePushes` looks for the name of the event. */
 const HEAD_LENGTH = 100
-/** In milliseconds, see `statePushes`. */
+/** Milliseconds within which only the first and the latest push with a complete state are parsed. */
 const LIMIT_PERIOD = 100
 
 type Subscriber = (message: LongLinkMsg) => void
@@ -29,13 +29,16 @@ export type PushListener<F> = (payload: ValueOf<F>, message: LongLinkMsg) => voi
 const readToken = async (channel: string) => (await RoomApi.genGlobalToken(channel)) || Promise.reject('no token')
 
 /**
- * A channel of the long link, which is the connection for pushes from the server. Passes every push to the subscribers
- * of its event. After a reconnect, it subscribes again. Its state is true while it is subscribed.
+ * A channel of the long link, which is the connection for pushes from the server. Passes each push to the subscribers
+ * of its event. The state is true while the channel is subscribed. After a reconnect, it subscribes again.
  */
 export abstract class LongLinkHandler extends StateObject<boolean> {
   readonly #subscribers = new Map<string, readonly Subscriber[]>()
   readonly #unreadable = new Set<string>()
-  /** For each event whose pushes are being limited: the latest push that hasn't been parsed yet, if any. */
+  /**
+   * By event: the latest push that waits to be parsed, or undefined if none waits. Only has the events whose pushes are
+   * limited at the moment (see `statePushes`).
+   */
   readonly #latest = new Map<string, Uint8Array | undefined>()
   /** The payload that was parsed last, so that several subscribers of one push don't parse it again. */
   #reading: { message?: LongLinkMsg; payload?: Field; content?: { value: unknown } | undefined } = {}
@@ -80,8 +83,8 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
   }
 
   /**
-   * Calls `listener` with the parsed payload of each push of the event. The channel stays subscribed until the returned
-   * function is called.
+   * Calls `listener` with the parsed payload of each push of the event, and keeps the channel subscribed. The returned
+   * function ends both.
    */
   addSubscriber<F extends Field>(event: string, payload: F, listener: PushListener<F>): Unsubscribe {
     const close = this.listen()
@@ -112,8 +115,8 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
   }
 
   /**
-   * Parses data from a push, and returns undefined if that fails. Lists skip the items that can't be parsed. Each kind
-   * of data is logged only once, since the same broken push may come often.
+   * Parses data from a push. Returns undefined if that fails. In lists, only the broken items are left out. An error is
+   * logged only once for each event, since the same broken push may come often.
    */
   #parse<T>(what: string, read: () => T): { value: T } | undefined {
     const tell = (error: unknown) => {

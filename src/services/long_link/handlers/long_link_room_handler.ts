@@ -1,6 +1,6 @@
 import { LongLinkHandler } from './long_link_handler'
 
-/** The channel for pushes to the users of all rooms, such as banners. The features that need them subscribe to them. */
+/** The channel with pushes for everybody who is in any room, such as banners about expensive gifts. */
 export class LongLinkRoomHandler extends LongLinkHandler {
   protected readonly channel = 'room'
 }

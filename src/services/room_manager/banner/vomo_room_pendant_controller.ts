@@ -15,11 +15,16 @@ export type Pendant = 'bigWin' | 'game' | 'rocket' | 'music' | 'luckyBags'
 
 interface Pendants {
   readonly pendants: readonly Pendant[]
-  /** The button that the carousel should show now, if one is important. */
+  /**
+   * The button that must stay visible: `rocket` while the rocket is about to start. Otherwise, the buttons alternate.
+   */
   readonly urgent?: Pendant | undefined
 }
 
-/** Small buttons for features that are running in the room while their own view is closed or minimized. */
+/**
+ * The small buttons on the room page: for a big win, a rocket and waiting lucky bags, and for a game or music player
+ * that the user has minimized.
+ */
 export class VomoRoomPendantController extends RoomState<Pendants> {
   build(): Pendants {
     const { roomId } = this

@@ -10,22 +10,28 @@ import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { StateObject } from '#/state/state_object'
 import { GameBrowserPage } from '#/utils/links/game_browser_page'
 
-/** Number of the position in the app at which the server offers big wins. */
+/**
+ * The server's number for the position "big wins" in the app. Big wins are only shown if it offers `gameGrandPrize`
+ * there.
+ */
 const PLACE = 17
-/** Milliseconds for which the web game congratulates a winner. A new status is applied only after that. */
+/**
+ * Milliseconds that a new status waits if the user has just won and has a web game open. The game congratulates them
+ * during that time.
+ */
 const CELEBRATION = 15_000
 
 /** Phases of a big win, as the server numbers them. */
 export const BigWinStatus = { announced: 1, shared: 2, paid: 3, closed: 4 }
 
-/** Whether the server offers big wins to the user. */
+/** Returns whether the server offers big wins. Always false while an app store reviews this version. */
 export async function hasBigWins(): Promise<boolean> {
   if (deviceDataProvider().state?.isVersionAuditing) return false
   const games = functionGameControllerProvider(roomManagerProvider().currentRoomID)
   return games.offers(VomoGameMicAreaModelType.gameGrandPrize, PLACE)
 }
 
-/** The current big win, or null: a prize that the players of a web game share. */
+/** The current big win: a prize in coins that the players of a web game share. Null if there is none. */
 export class GameAlertBigWinController extends StateObject<RoomLobbyBigWinPushModel | null> {
   #received = 0
   #shown = 0
@@ -45,7 +51,10 @@ export class GameAlertBigWinController extends StateObject<RoomLobbyBigWinPushMo
     return null
   }
 
-  /** Loads the current big win. If that fails, rejects and keeps the former state. */
+  /**
+   * Loads the current big win into the state, and returns it. Null means that there is none. If the request fails,
+   * rejects and keeps the former state.
+   */
   async getBigWinShow(): Promise<GameBigWinShowModel | null> {
     const number = ++this.#received
     const show = await this.keepAliveDuring(RoomApi.getGameBigWinShow())
@@ -58,7 +67,10 @@ export class GameAlertBigWinController extends StateObject<RoomLobbyBigWinPushMo
     if (await this.keepAliveDuring(hasBigWins())) this.after(delay, () => this.#apply(number, news))
   }
 
-  /** Applies a state of the big win, unless a newer one has been applied already. Some are delayed by `#receive`. */
+  /**
+   * Sets the state, unless a later push or response has set it already: `#receive` delays some. `number` is their
+   * order.
+   */
   #apply(number: number, news: RoomLobbyBigWinPushModel | null) {
     if (number < this.#shown) return
     this.#shown = number
@@ -67,7 +79,7 @@ export class GameAlertBigWinController extends StateObject<RoomLobbyBigWinPushMo
 }
 export const gameAlertBigWinControllerProvider = GameAlertBigWinController.provider('gameAlertBigWinControllerProvider')
 
-/** Loads the current big win when the user enters a room. */
+/** Loads the current big win when the user enters a room, and after each reconnect. */
 export class BigWinOnEntry extends AsyncRoomState<GameBigWinShowModel | null> {
   build(): Promise<GameBigWinShowModel | null> {
     this.reloadAfterReconnect()

@@ -1,7 +1,10 @@
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
 import { RoomState } from '#/services/room_manager/room_state'
 
-/** The description of the room, shown for 3 seconds after the user has entered, and after each change. Else empty. */
+/**
+ * The description of the room while it is shown, otherwise empty. It appears 4 seconds after it was loaded or changed,
+ * and stays for 3 seconds.
+ */
 export class RoomAnnouncement extends RoomState<string> {
   #end = () => {}
 

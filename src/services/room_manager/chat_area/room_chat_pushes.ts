@@ -12,10 +12,13 @@ import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { trName } from '#/utils/global_text_decoration'
 import { roomMsgProvider } from './room_msg'
 
-/** Maximum length of a chat message, in characters. A much longer text could block the phone for minutes. */
+/** Longer chat messages are cut to this number of characters. A huge text could block the phone for minutes. */
 const LONGEST = 10_000
 
-/** Events that contain a chat message from a user or the server. Some are only for certain users. */
+/**
+ * Events with a text from a user or the server. `isForMe` checks their pushes, which may be meant for certain users
+ * only.
+ */
 const textEvents = [
   'RoomScreenMessageEvent',
   'RoomScreenEnterRoomMessageEvent',
@@ -31,7 +34,7 @@ const itemEvents = [
   'LuckyWheelCancelContent',
 ]
 
-/** Adds messages to the room's chat when the server pushes them. */
+/** Adds a message to the room's chat when the server pushes one, and empties the chat after a push that demands it. */
 export class RoomChatPushes extends RoomState<void> {
   build(): void {
     for (const event of textEvents)

@@ -15,16 +15,19 @@ interface Named {
   readonly uid: number
 }
 
-/** Maximum number of messages in the chat while the user reads older ones. Phones can still scroll that many. */
+/** Maximum number of messages in the chat while the user reads older ones, unless the configured maximum is higher. */
 const MOST_WHILE_READING = 500
 
 /**
- * Longest time that a new chat message waits for a lost connection, in milliseconds. With a connection, the author gets
- * their message as a push, like everybody else.
+ * Milliseconds that a chat message waits for a lost connection before it is sent all the same. Without a connection,
+ * the author wouldn't get the push that shows them their own message.
  */
 const MAX_WAIT = 5000
 
-/** Milliseconds to wait for the push with the author's message, after the response to the request. */
+/**
+ * Milliseconds after the server's response, until `sendToRoomChat` checks whether the push with the message has
+ * arrived.
+ */
 const PUSH_DELAY = 500
 
 /**
@@ -61,7 +64,10 @@ export class RoomMsg extends RoomState<readonly RoomScreenMsg[]> {
     return []
   }
 
-  /** Adds a message at the top. If there is one with the same id, replaces it in its place. */
+  /**
+   * Adds the newest message, and drops the oldest ones if there are too many. If the chat has a message with the same
+   * id already, replaces that one instead.
+   */
   addMsg(message: RoomScreenMsg): void {
     if (message.msgID && this.changeStatus(message)) return
     this.state = [message, ...this.state].slice(
@@ -98,7 +104,7 @@ export class RoomMsg extends RoomState<readonly RoomScreenMsg[]> {
     ])
   }
 
-  /** Asks the server to empty the chat for everybody in the room. */
+  /** Asks the server to empty the chat for everybody in the room. Returns whether it has accepted that. */
   clearMsg(): Promise<boolean> {
     return HomeApi.clearRoomMsg(this.roomId)
   }

@@ -9,9 +9,9 @@ import { tr } from '#/utils/translate'
 import { roomMsgProvider } from './room_msg'
 
 /**
- * Welcomes the user after they have entered a room through somebody else. The welcome seems to come from that person
- * or, if they aren't in the room, from the owner or a manager. It appears at the seat of the welcoming person. If they
- * have no seat, or a game hides it, it appears in the chat. Only the signed-in user sees it.
+ * Greets the signed-in user if they came to the room through another one (`fromUid`), such as from a profile. The
+ * greeting seems to come from that user or, if they are absent, from the owner or a manager. It appears at their seat,
+ * or in the chat if they have none or a game hides the seats. Nobody else sees it.
  */
 export async function sayHello(roomId: string, fromUid: number | undefined): Promise<void> {
   const me = myUserInfoProvider().value?.userBaseInfo

@@ -9,14 +9,17 @@ import type { Unsubscribe } from '#/state/notifier'
 import { wait } from '#/utils/wait'
 import { showToast } from '#/widgets/vomo_toast'
 
-/** Milliseconds until the combo button starts to fade out, if no more gifts are sent. */
+/** Milliseconds after the user's last gift, until the combo button starts to fade out. */
 const SPAN = 5000
 /** Duration of the fade-out of the combo button, in milliseconds. */
 const FADE = 500
 /** Shortest time between two requests that send the gift again, in milliseconds. */
 const PAUSE = 200
 
-/** Sends a gift again for each tap. Taps that are made during a request are sent together by the next one. */
+/**
+ * Sends a gift again for each tap on the combo button. Taps during a request are counted and sent together by the next
+ * request, or dropped if the server refuses the gift.
+ */
 class Combo {
   #taps = 0
   #isSending = false
@@ -50,7 +53,7 @@ class Combo {
 
 interface Shown {
   readonly combo: Combo
-  /** Time at which the button starts to fade out, unless more of these gifts arrive in the room. */
+  /** Time at which the button starts to fade out. It moves when the user's next gift arrives in the room. */
   readonly endsAt: number
   /** True while the button fades out. It ignores taps then. */
   readonly isLeaving?: boolean

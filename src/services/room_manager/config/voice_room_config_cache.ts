@@ -8,13 +8,16 @@ function lengthIn({ roomScreenMsgMaxLength: given }: { roomScreenMsgMaxLength?: 
   return length > 0 ? length : DEFAULT_LENGTH
 }
 
-/** The number of messages that the chat of a room keeps, from the server's configuration. */
+/** The maximum number of messages in the chat of a room, from the server's configuration. */
 export class VoiceRoomConfigCache extends AsyncStateObject<number | undefined> {
   build(): Promise<number | undefined> {
     return readConfig('voice_room_config', (config) => (config ? lengthIn(config) : this.value), this.value)
   }
 
-  /** Returns 100 until the configuration has been loaded. After a failure, each read starts another attempt. */
+  /**
+   * Maximum number of messages in the chat of a room: 100 until the server's number is known. While it isn't, each read
+   * sends another request, unless one is in flight.
+   */
   get roomScreenMsgMaxLength(): number {
     if (!this.value && !this.state.isLoading) this.invalidate()
     return this.value ?? DEFAULT_LENGTH

@@ -15,8 +15,9 @@ import { VomoBottomFloatDialog } from '#/widgets/dialogs/vomo_bottom_float_dialo
 
 interface Row {
   title: Text
-  /** The description while the effect is on, and while it is off. */
+  /** The description that is shown while the effect is switched on. */
   on: Text
+  /** The description that is shown while the effect is switched off. */
   off: Text
   of: () => EffectEnabledController
   set?: (isOn: boolean) => void
@@ -62,7 +63,7 @@ const rows: readonly Row[] = [
   },
 ]
 
-/** Lets the user switch off effects, since they can slow down a weak phone. */
+/** Dialog in which the user can switch off the effects in rooms, since they can slow down a weak phone. */
 export const GiftBarrageSettingWidget = {
   show: () =>
     VomoBottomFloatDialog.show(

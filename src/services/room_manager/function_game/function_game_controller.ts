@@ -12,7 +12,7 @@ import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { AsyncRoomState } from '#/services/room_manager/room_state'
 import type { Text } from '#/utils/translate'
 
-/** Something that can be shown in the middle of a room: the seats or, if `game` is set, that game. */
+/** A choice for the middle of the room: the game that is set in `game` or, without one, the seats. */
 interface RoomModel {
   readonly title: Text
   readonly icon: AssetImage
@@ -25,30 +25,38 @@ const models: readonly RoomModel[] = [
   { title: 'Treasure', icon: 'assets/images/ic_outline_mining.webp', game: gameMining },
 ]
 
-/** Number of the position "tools menu of a room", from which games are opened. */
+/** The server's number for the tools menu of a room. Only games that it offers at this position can be opened there. */
 const TOOLS = 7
 
 /**
- * The games and functions that the server offers, each with the positions in the app where it is offered. Without a
- * room id, these are the ones outside of rooms.
+ * The games that the server offers in a room, each with the numbers of the positions in the app where it may appear.
+ * With an empty room id, the games outside of rooms.
  */
 export class FunctionGameController extends AsyncRoomState<readonly FunctionResourceModel[]> {
   build() {
     return ConfigApi.getFunctionList2(this.roomId)
   }
 
-  /** Like `isContain`, but waits until the list has been loaded. */
+  /**
+   * Waits for the list of games, then returns whether the server offers the game at the position. Returns false if the
+   * list can't be loaded.
+   */
   async offers(game: number, position: number): Promise<boolean> {
     await this.ensureLoaded().catch(() => {})
     return this.isContain(game, position)
   }
 
-  /** Returns whether the server offers a game at a position. Each number stands for a place in the app. */
+  /**
+   * Returns whether the server offers a game at a position: the number of a place in the app, such as a menu. Returns
+   * false until the list of games has been loaded.
+   */
   isContain(game: number, position: number): boolean {
     return !!this.value?.some((entry) => entry.isAt(game, position))
   }
 
-  /** Returns what the owner and the managers can show in the middle of the room. */
+  /**
+   * Returns the choices for the middle of the room: the seats, and each game that the server offers in the tools menu.
+   */
   getRoomModelList(): readonly RoomModel[] {
     return models.filter(({ game }) => game === undefined || this.isContain(game, TOOLS))
   }
@@ -66,7 +74,10 @@ export class FunctionGameController extends AsyncRoomState<readonly FunctionReso
     await this.openLobby(game)
   }
 
-  /** Opens a game for everybody in the room, in place of the seats. Returns whether the server has accepted that. */
+  /**
+   * Opens a game for everybody in the room, in place of the seats. Returns false if the server hasn't accepted that, or
+   * if the user has left the room in the meantime.
+   */
   async openLobby(game: VomoGameMicAreaModelType): Promise<boolean> {
     const isOpen = await act('lobby', [true, game, this.roomId], RoomApi.doLobbyAction)
     if (!isOpen || roomManagerProvider().currentRoomID !== this.roomId) return false

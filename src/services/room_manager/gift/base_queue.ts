@@ -3,27 +3,33 @@ import { StateObject } from '#/state/state_object'
 export interface TaskItem<T> {
   readonly key: string
   readonly data: T
-  /** Index of the place where the effect plays. A queue with several places plays as many effects at once. */
+  /**
+   * Number of the slot in which the effect plays, from 0. Each slot plays one effect at a time. Most queues have only
+   * one.
+   */
   readonly place: number
 }
 
-/** Maximum number of waiting effects of one rank. If more arrive, the oldest ones are dropped. */
+/** Maximum number of waiting effects of the same rank. If more arrive, the oldest one is dropped. */
 const MOST_WAITING = 30
 
-/** Ranks of waiting effects. The lowest one plays first. */
+/**
+ * Ranks of waiting effects; the lowest one plays first. `next` is for `addNext`, `own` for effects of the signed-in
+ * user.
+ */
 const ranks = { next: 0, own: 1, other: 2 }
 interface Waiting<T> extends Omit<TaskItem<T>, 'place'> {
   readonly rank: number
 }
 
 /**
- * Plays effects one after the other: the user's own ones first, then the others in order of arrival. Its state holds
- * the effects that are playing now.
+ * A queue of effects, such as animations of gifts. Its state holds those that are playing now. The user's own effects
+ * play before those of others; otherwise, they play in order of arrival.
  */
 export class BaseQueue<T> extends StateObject<readonly TaskItem<T>[]> {
   protected readonly places: number = 1
   #serial = 0
-  /** Waiting effects, sorted: the first one plays next. */
+  /** Waiting effects, in the order in which they will play. */
   #waiting: readonly Waiting<T>[] = []
 
   build(): readonly TaskItem<T>[] {
@@ -31,20 +37,26 @@ export class BaseQueue<T> extends StateObject<readonly TaskItem<T>[]> {
     return []
   }
 
-  /** Returns whether a waiting effect should still play. Otherwise it is dropped. */
+  /**
+   * Called for each waiting effect before the next one plays. Return false to drop it, for example if the user has
+   * switched such effects off.
+   */
   protected isWanted(_: T): boolean {
     return true
   }
 
-  /** Adds an effect, unless one with the same key is playing or waiting. */
+  /**
+   * Adds an effect, unless one with the same key is playing or waiting. Set `isSelf` if the signed-in user has caused
+   * it: it plays before those of others.
+   */
   addTask(data: T, { isSelf = false, key = `${++this.#serial}` } = {}): void {
     if ([...this.state, ...this.#waiting].some((task) => task.key === key)) return
     this.#add({ key, data, rank: isSelf ? ranks.own : ranks.other })
   }
 
   /**
-   * Adds an effect that plays before all waiting ones. If one of those has caused it, such as the gift that has
-   * launched a rocket, that one plays first.
+   * Adds an effect that plays before those from `addTask`. If `isCause` finds the waiting effect that has caused it,
+   * such as the gift that has launched a rocket, that one plays directly before it.
    */
   addNext(data: T, isCause: (waiting: T) => boolean = () => false): void {
     const cause = this.#waiting.findLast((task) => isCause(task.data))

@@ -31,18 +31,23 @@ export class EffectEnabledController extends AsyncStateObject<boolean> {
 }
 const effectEnabledProvider = EffectEnabledController.provider('effectEnabledProvider', { keepAlive: true })
 
-/** The switch for vehicles of users who enter a room. */
+/** The switch for the animations of users who enter a room: their vehicles and personal banners. */
 export const carEffectEnabledControllerProvider = () => effectEnabledProvider('car_effect')
-/** The switch for animations that fill the screen, and for gifts that fly to the seats. */
+/**
+ * The switch for the full-screen animations of big gifts, and for the pictures of gifts that fly to the seats.
+ * Animations of rockets and PK winners play all the same.
+ */
 export const giftBigEffectEnabledControllerProvider = () => effectEnabledProvider('gift_big_effect')
-/** The switch for small gifts that are sent to everybody in the room. */
+/** The switch for the large animation of small gifts that are sent to the whole room or to all seats. */
 export const giftEffectEnabledControllerProvider = () => effectEnabledProvider('gift_effect')
-/** The switch for waves around users who are speaking. */
+/** The switch for the waves around the avatar of a user who is speaking. */
 export const soundEffectEnabledControllerProvider = () => effectEnabledProvider('sound_effect')
 /** The switch for banners at the top of the screen. */
 export const screenTopEffectEnabledControllerProvider = () => effectEnabledProvider('screen_top_effect')
 
-/** The switch for all effects. Use `setAllEffectEnabled` to change it together with the others. */
+/**
+ * The switch "All motion effects" in the settings. It has no effect by itself: `setAllEffectEnabled` sets all switches.
+ */
 export const allEffectEnabledControllerProvider = () => effectEnabledProvider('all_effect')
 export function setAllEffectEnabled(isOn: boolean): void {
   for (const provider of [

@@ -1,21 +1,30 @@
 import { RoomState } from '#/services/room_manager/room_state'
 import { VomoFpsMonitor } from '#/utils/phone/vomo_fps_monitor'
 
-/** A gift that flies to the seats: its picture appears in the middle of the room, and a copy flies to each receiver. */
+/**
+ * A gift that flies to its receivers: its picture appears in the middle of the room, and small copies of the picture
+ * fly from there to their seats.
+ */
 export interface BulletInfo {
   readonly icon: string
   readonly uids: readonly number[]
   readonly isSelf: boolean
-  /** Called when a copy of the gift has reached its receiver. */
+  /** Called each time a copy of the picture has reached the seat of a receiver. */
   readonly onArrival: (uid: number) => void
-  /** Number of copies of the gift that are flying now. */
+  /** Number of copies of the picture that are flying now. */
   flying: number
 }
 
-/** Limits for flying gifts. A wave is one copy for each receiver. The lower the frame rate, the fewer waves fly. */
+/**
+ * Limits for flying gifts. If a gift is sent 5 times, it flies in 5 waves: in each, one copy of its picture flies to
+ * every receiver. The lower the frame rate, the fewer waves of each gift are kept.
+ */
 export const GameBulletInfo = {
   smoothFps: 24,
-  /** If at least this many copies are waiting, the waves are limited even at a high frame rate. */
+  /**
+   * If at least this many pictures are waiting to fly, each gift has at most `smoothWaves` waves, even at a high frame
+   * rate.
+   */
   mostCopies: 400,
   smoothWaves: 8,
   slowFps: 16,
@@ -26,10 +35,10 @@ export const GameBulletInfo = {
 }
 const MOST_PICTURES = 5
 
-/** Gifts that are waiting to fly to the seats of a room. */
+/** The gifts that are about to fly to the seats of a room. The view takes one after the other with `next`. */
 export class GiftBullet extends RoomState<void> {
   #pictures: BulletInfo[] = []
-  /** Waves of gifts that are waiting to fly. Each entry is one wave, so the same gift may be in here many times. */
+  /** Waves that are waiting to fly (see `GameBulletInfo`). A gift is in here once for each of its waves. */
   #waves: BulletInfo[] = []
 
   build(): void {
@@ -37,13 +46,16 @@ export class GiftBullet extends RoomState<void> {
     this.#waves = []
   }
 
-  /** Queues the picture of a gift for the middle of the room. */
+  /** Queues the picture of a gift that appears in the middle of the room. Only the last 5 are kept. */
   show(gift: BulletInfo): void {
     this.#pictures = [...this.#pictures, gift].slice(-MOST_PICTURES)
     this.notifyListeners()
   }
 
-  /** Queues `count` waves of copies of the gift. If there are too many for the phone, only the last ones are kept. */
+  /**
+   * Lets a copy of the gift's picture fly to every receiver, `count` times. If that is too much for the phone, drops
+   * the oldest waiting ones. The slowest phones only show the user's own gift, once.
+   */
   launch(gift: BulletInfo, count: number): void {
     const waves = [...this.#waves, ...Array<BulletInfo>(Math.min(count, GameBulletInfo.mostWaves)).fill(gift)]
     const most = mostOfEach(waves.reduce((sum, { uids }) => sum + uids.length, 0))
@@ -52,14 +64,19 @@ export class GiftBullet extends RoomState<void> {
     this.notifyListeners()
   }
 
-  /** Removes the next picture and the next wave, if any, and returns them. */
+  /**
+   * Takes the next gifts out of the queue: `picture` appears in the middle of the room, `wave` flies to its receivers.
+   */
   next(): { picture?: BulletInfo | undefined; wave?: BulletInfo | undefined } {
     return { picture: this.#pictures.shift(), wave: this.#waves.shift() }
   }
 }
 export const giftBulletProvider = GiftBullet.provider('giftBulletProvider')
 
-/** Returns how many waves of each gift may wait, by the frame rate and the number of waiting copies. */
+/**
+ * Returns how many waves of each gift may wait. 0 means that the phone is too slow for flying gifts. `copies` is the
+ * number of pictures that are waiting to fly.
+ */
 function mostOfEach(copies: number): number {
   const { smoothFps, mostCopies, smoothWaves, slowFps, slowWaves, slowestFps, slowestWaves } = GameBulletInfo
   const fps = VomoFpsMonitor.uiFps

@@ -4,19 +4,23 @@ import { isMe } from '#/services/state_manager/authentication_state'
 import type { Unsubscribe } from '#/state/notifier'
 import { tr } from '#/utils/translate'
 
-/** A notice about one kind of gift that a user gives to the same receivers, maybe many times in a row. */
+/**
+ * A notice that a user gives a gift to others. If they give it many times in a row, the same notice counts all of them.
+ */
 export interface GiftFlowingRenderData {
   readonly key: string
-  /** The latest of these gifts, with the totals so far. */
+  /** The push about the latest gift of this notice, with the totals so far. */
   readonly message: RoomScreenGiftMsg
   readonly target: string
   readonly isSelf: boolean
-  /** Coins that the latest gift has won. */
+  /** Coins that lucky gifts have won since the last change of this notice. 0 if the notice is new. */
   readonly addCoinCount: number
   readonly time: number
 }
 
-/** Milliseconds for which a notice about a gift stays, counted from the latest gift. */
+/**
+ * Shortest time that a notice stays after its latest gift, in milliseconds. Old notices are removed every 2 seconds.
+ */
 const NOTICE_TIME = 5000
 
 function targetOf({ sendType, uids, targetUsers }: RoomScreenGiftMsg): string {
@@ -42,8 +46,9 @@ export class GiftFlowingQueue extends RoomState<readonly GiftFlowingRenderData[]
   }
 
   /**
-   * Adds a gift to its notice, or creates a notice. Returns how many gifts the combo had before. Returns undefined if
-   * nothing has changed, because a lucky gift is only counted by the later push with its prize.
+   * Adds a gift to its notice, or creates one. Returns the number of gifts that the notice had before. Returns
+   * undefined if the notice stays as it is: further lucky gifts are only counted when the push with their prize
+   * arrives.
    */
   add(message: RoomScreenGiftMsg): number | undefined {
     const { event, userInfo, gift, isLuckyGift, isHideLuckyGift, totalCoinCount } = message

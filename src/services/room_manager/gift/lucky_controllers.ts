@@ -31,7 +31,10 @@ interface LuckyNumber {
   readonly film: AssetAnimation
 }
 
-/** Plays an animation with the sender's name when a combo of lucky gifts reaches one of the `STEPS`. */
+/**
+ * Plays an animation with the sender's name when they have sent 10 lucky gifts in a row, and at each further number in
+ * `STEPS`.
+ */
 export class LuckyNumController extends RoomQueue<LuckyNumber> {
   addCombo({ uid, nick }: { uid: number; nick: string }, total: number, former: number): void {
     const step = stepOf(total)

@@ -6,15 +6,15 @@ import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle
 import { serverNow } from '#/utils/server_clock'
 
 /**
- * How long pushes of gifts are remembered, in milliseconds. Missed gifts are ignored for the same time after the user
- * has come back to the app.
+ * Milliseconds for which the ids of gift pushes are kept to find duplicates. For the same time after the user has come
+ * back to the app, gifts that were sent while they were away are ignored.
  */
 const MEMORY = 15_000
 const MAX_REMEMBERED = 300
 
 /**
- * Finds pushes of gifts that shouldn't be played: duplicates, and gifts that were sent while the screen was off. Does
- * nothing unless the server has switched it on.
+ * Finds pushes of gifts that shouldn't be played: duplicates, and gifts that were sent while the app was in the
+ * background. Only works if the server's configuration has switched it on.
  */
 export class OutdatedGifts extends RoomState<void> {
   /** Arrival times of the latest pushes, by message id. */

@@ -17,11 +17,14 @@ export class GiftFile {
 
 /**
  * Plays the pictures or animations of gifts. A gift joins the queue after its file has been loaded, so that a large
- * file doesn't delay the other gifts.
+ * file doesn't delay the other gifts. If the file can't be loaded, the gift is skipped.
  */
 abstract class GiftFileQueue<Other = never> extends RoomQueue<GiftFile | Other> {
   readonly #known = new Set<string>()
-  /** By sender: settles when the file of their latest gift has been queued or has failed to load. */
+  /**
+   * For each sender's user id: a promise that settles when the file of their latest gift has been queued or has failed
+   * to load.
+   */
   protected readonly arrivals = new Map<number | null | undefined, Promise<void>>()
 
   addQueue(url: string, uid: number): Promise<void> {
@@ -40,10 +43,10 @@ abstract class GiftFileQueue<Other = never> extends RoomQueue<GiftFile | Other> 
   }
 }
 
-/** Longest time that a rocket waits for the file of the gift that has launched it, in milliseconds. */
+/** Longest time that the animation of a rocket waits for the file of the gift that has launched it, in milliseconds. */
 const MAX_WAIT = 5000
 
-/** Animations that fill the screen: gifts, rockets, and users who have won a PK. */
+/** Animations that fill the screen: for gifts, rockets, and users who have won a PK (a contest for gifts). */
 export class RoomGiftController extends GiftFileQueue<RocketGameModel | BaseUserInfo> {
   protected override isWanted(film: object) {
     return !(film instanceof GiftFile) || giftBigEffectEnabledControllerProvider().isOn
@@ -58,6 +61,9 @@ export class RoomGiftController extends GiftFileQueue<RocketGameModel | BaseUser
 }
 export const roomGiftControllerProvider = RoomGiftController.provider('roomGiftControllerProvider')
 
-/** Pictures of gifts that are sent to everybody. They fly across the room. */
+/**
+ * Pictures of gifts that are sent to the whole room or to all seats. They play one after the other in a large
+ * animation.
+ */
 export class AllRoomGiftController extends GiftFileQueue {}
 export const allRoomGiftControllerProvider = AllRoomGiftController.provider('allRoomGiftControllerProvider')

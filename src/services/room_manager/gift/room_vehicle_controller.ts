@@ -9,7 +9,7 @@ import { carEffectEnabledControllerProvider } from './effect_switches'
 
 class Arrival extends record('Arrival', { roomId: text, userBaseInfo: BaseUserInfo }) {}
 
-/** Shows users who enter the room with a vehicle, with a banner of their own, or with both. */
+/** Shows animations for users who enter the room: their vehicle, their personal banner, or both at the same time. */
 export class RoomVehicleController extends RoomQueue<BaseUserInfo> {
   #halfDone = ''
 
@@ -37,7 +37,9 @@ export class RoomVehicleController extends RoomQueue<BaseUserInfo> {
     if (!this.isDisposed) this.addTask(user)
   }
 
-  /** Called when the animation of a user's vehicle or banner has ended. Plays the next user's one after both. */
+  /**
+   * Called when the animation of a user's vehicle or banner has ended. If they have both, the next user waits for both.
+   */
   finish({ key, data: { vehicle, specialEffects } }: TaskItem<BaseUserInfo>): void {
     const isHalf = vehicle?.animationUrl && specialEffects?.animationUrl && this.#halfDone !== key
     if (isHalf) this.#halfDone = key

@@ -5,7 +5,10 @@ import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
 
-/** How long a gift counts as being sent after a restart of the app, in milliseconds. Its request has ended by then. */
+/**
+ * Longest time that a gift counts as being sent, in milliseconds from its request. Matters if the app is restarted
+ * before the response arrives.
+ */
 const LATEST = 30_000
 
 /** Returns whether the same gift is still being sent, maybe since before a restart of the app. If so, shows a toast. */

@@ -1,7 +1,10 @@
 import { HomeApi } from '#/services/api/home_api'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** Maximum number of waves in which copies of one gift fly to the seats; 0 for no limit. */
+/**
+ * Maximum number of times that the picture of one gift flies to its receivers, even if more were sent at once; 0 for no
+ * limit.
+ */
 export class SendGiftMaxNum extends AsyncStateObject<number> {
   async build(): Promise<number> {
     return Number.parseInt(await HomeApi.getSendGiftMaxNum()) || 0

@@ -21,9 +21,9 @@ import { outdatedGiftsProvider } from './outdated_gifts'
 import { allRoomGiftControllerProvider, roomGiftControllerProvider } from './room_gift_controller'
 import { sendGiftMaxNumProvider } from './send_gift_max_num'
 
-/** Value of `giftType` for small gifts. They fly to their receivers, and then play on the seats. */
+/** Value of `giftType` for small gifts. Their pictures fly to the receivers, and their animations play on the seats. */
 const SMALL = 2
-/** The queues that show gifts in a room. */
+/** The queues with the notices and animations of gifts in a room. */
 const stages = [
   giftFlowingQueueProvider,
   giftBulletProvider,
@@ -33,7 +33,10 @@ const stages = [
   luckyNumControllerProvider,
 ]
 
-/** Shows each gift that is given in the room, in the way that fits its type. */
+/**
+ * Receives the gifts that are given in the room, and adds each one to the queues that show it: as a notice, a flying
+ * picture or an animation. Ignores them while the app is in the background.
+ */
 export class VoiceRoomGiftController extends RoomState<void> {
   #weekValue = 0
   #stopWaiting: Unsubscribe | undefined
@@ -113,7 +116,10 @@ export class VoiceRoomGiftController extends RoomState<void> {
     return isInRoomProvider().state && !lifecycleStateProvider().isInBackground
   }
 
-  /** Whether lucky gifts show the coins that they have won. Only rooms that offer the game "Treasure" do so. */
+  /**
+   * Whether notices show the coins that lucky gifts have won. False unless the server offers the game "Treasure" in the
+   * room.
+   */
   get #showsLuck() {
     if (deviceDataProvider().state?.isVersionAuditing) return false
     return functionGameControllerProvider(this.roomId).isContain(VomoGameMicAreaModelType.gameMining, 1)

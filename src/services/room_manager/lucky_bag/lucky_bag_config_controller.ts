@@ -10,7 +10,10 @@ const content = (choices: Readonly<Record<number, readonly number[]>>) =>
     countdown: [60, 180, 300, 600],
   })
 
-/** Choices for sending a lucky bag, if the server has none: amounts of coins, each with numbers of receivers. */
+/**
+ * Choices for sending a lucky bag if the server has none or can't be reached: amounts of coins, each with the possible
+ * numbers of receivers.
+ */
 const defaultLuckyBagConfig = new LuckyBagConfig({
   visible: false,
   rulesUrlEn: null,
@@ -24,7 +27,10 @@ const defaultLuckyBagConfig = new LuckyBagConfig({
   }),
 })
 
-/** The lucky bags that can be sent in a room, and whether users without a role there can send them. */
+/**
+ * The choices for sending a lucky bag in a room. If `visible` is true, users without a role in the room can send one,
+ * too.
+ */
 export class LuckyBagConfigController extends AsyncRoomState<LuckyBagConfig> {
   build(): Promise<LuckyBagConfig> {
     const answer = RoomApi.luckyBagConfig(this.roomId)

@@ -9,7 +9,7 @@ import { luckyBagOpenQueueProvider } from './lucky_bag_open_queue'
 
 type Bags = readonly LuckyBagModel[]
 
-/** The lucky bags in a room that haven't been opened yet. Each one opens at its `deadline`, by the server's clock. */
+/** The lucky bags that are waiting in a room. Each one can be opened at its `deadline`, by the server's clock. */
 export class LuckyBagList extends AsyncRoomState<Bags> {
   readonly #opened = new Set<string>()
   #stopWaiting: Unsubscribe | undefined
@@ -39,7 +39,7 @@ export class LuckyBagList extends AsyncRoomState<Bags> {
     return all
   }
 
-  /** Schedules the opening of the next lucky bag. */
+  /** Starts a timer for the next lucky bag that can be opened. */
   #scheduleNext(bags = this.value ?? []) {
     this.#stopWaiting?.()
     const next = Math.min(...bags.map(({ deadline }) => deadline))

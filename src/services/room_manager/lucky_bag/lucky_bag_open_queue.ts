@@ -5,7 +5,8 @@ import { RoomState } from '#/services/room_manager/room_state'
 import { retryImport } from '#/utils/wait'
 
 /**
- * Shows lucky bags that are due, one after the other. Waits while the user is giving gifts, and stops with the visit.
+ * Lets the user open lucky bags whose time has come, one after the other. Waits while the user is giving gifts, and
+ * stops when they leave the room.
  */
 export class LuckyBagOpenQueue extends RoomState<void> {
   readonly #waiting: LuckyBagModel[] = []

@@ -5,7 +5,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoGradientBorderBox } from '#/widgets/vomo_gradient_border_box'
 
-/** Shows how many coins the user has got from a lucky bag. `count` may be 0. */
+/** Shows how many coins the user has got from a lucky bag or, if `count` is 0, that they got none. */
 export const showLuckyBagResult = (count: number): OpenDialog<void> =>
   overlay.show((close) =>
     count > 0 ? <LuckyBagWinningDialog count={count} close={close} /> : <LuckyBagLosingDialog close={close} />,

@@ -14,12 +14,15 @@ import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { showLuckyBagResult } from './lucky_bag_result_dialog'
 
-/** Milliseconds from the server's response until the dialog with the result opens. */
+/** Milliseconds from the server's response until the dialog with the user's prize opens. */
 const RESULT_DELAY = 1750
-/** Milliseconds from the server's response until this dialog closes. Its animation has ended then. */
+/** Milliseconds from the server's response until the dialog with the bag closes. Its animation has ended then. */
 const CLOSE_DELAY = 3000
 
-/** Shows a dialog in which the user can open a lucky bag. Settles when they have closed it, or the result after it. */
+/**
+ * Shows a dialog in which the user can open a lucky bag. Resolves when they have closed it or, if they have opened the
+ * bag, the dialog with their prize.
+ */
 export const openLuckyBag = (bag: LuckyBagModel): OpenDialog<unknown> =>
   overlay.show((close) => <VomoLuckyBagOpenDialog bag={bag} close={close} />, {
     tag: 'LuckyBagOpenDialog',

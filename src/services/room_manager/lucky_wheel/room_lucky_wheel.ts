@@ -7,12 +7,12 @@ import { AsyncRoomState } from '#/services/room_manager/room_state'
 
 export const WheelStatus = { open: 0, running: 1, closed: 2, finished: 4 } as const
 
-/** Milliseconds for which the winner of the lucky wheel stays on the screen. */
+/** Milliseconds from the end of a lucky wheel until it is loaded again. Until then, the winner is shown. */
 const WINNER_TIME = 6000
 
 /**
- * The lucky wheel of a room. Players buy a place, and the wheel eliminates one after the other. The last one wins all
- * coins that were paid.
+ * The lucky wheel of a room, or null. Players pay to take part, and the wheel eliminates one after the other. The last
+ * one wins all coins that were paid.
  */
 export class RoomLuckyWheel extends AsyncRoomState<LuckyWheelResult | null> {
   /** The wheel's id and status when it was last opened automatically. So it opens once for each status. */
@@ -30,14 +30,17 @@ export class RoomLuckyWheel extends AsyncRoomState<LuckyWheelResult | null> {
     meWallerDataProvider.existing()?.refresh() // the user may have got coins from a wheel that has ended
   }
 
-  /** Applies a wheel that the server has pushed. */
+  /**
+   * Applies a wheel that the server has pushed. If it is closed, loads the current one instead. If it has finished,
+   * does that 6 seconds later.
+   */
   reload(wheel: LuckyWheelResult): void {
     if (wheel.wheelStatus === WheelStatus.closed) this.refresh()
     else if (wheel.wheelStatus === WheelStatus.finished) this.after(WINNER_TIME, () => this.refresh())
     else this.value = wheel
   }
 
-  /** Buys a place on the wheel for the user. */
+  /** Pays for the user to take part in the wheel. Returns false if that has failed. */
   joinLuckyWheel(wheelId = this.value?.id): Promise<boolean> {
     return this.#act('join_wheel', HomeApi.luckyWheelJoin, wheelId)
   }

@@ -4,7 +4,7 @@ import { RoomApi } from '#/services/api/room_api'
 import { AsyncRoomState } from '#/services/room_manager/room_state'
 import { StateObject } from '#/state/state_object'
 
-/** Whether the room counts the gifts of each user on a seat. The seats then show the value ("charm"). */
+/** Whether the room counts the gifts that each user on a seat receives. If so, the seats show their value ("charm"). */
 export class CharmStatus extends AsyncRoomState<boolean> {
   build(): Promise<boolean> {
     this.onPush('RoomMicCharmIsEnableEvent', bool, (isEnabled) => {
@@ -13,7 +13,7 @@ export class CharmStatus extends AsyncRoomState<boolean> {
     return RoomApi.isCharmEnable(this.roomId)
   }
 
-  /** Switches the counting of gifts on or off for the whole room. */
+  /** Switches the counting of gifts on if it is off, and off if it is on, for everybody in the room. */
   async updateStatus(): Promise<void> {
     const change = async (isWanted: boolean) => {
       const isEnabled = await RoomApi.updateCharmStatus(this.roomId, isWanted)

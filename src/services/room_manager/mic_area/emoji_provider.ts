@@ -9,7 +9,10 @@ export class FaceListDataPro extends AsyncStateObject<readonly FaceListModel[]> 
     return CommonApi.getFaceList()
   }
 
-  /** Whether a face needs a higher noble title than the user has now. They may get one after the list was loaded. */
+  /**
+   * Returns true if the user's noble title is too low for a face. The title is compared here, since it may have changed
+   * after the list was loaded.
+   */
   isLocked({ aristocracyInfo: grade }: FaceModel): boolean {
     const own = myUserInfoProvider().value?.userBaseInfo.userLevel?.aristocracyLevel ?? 0
     return grade != null && own < grade.aristocracyLevel
@@ -18,7 +21,10 @@ export class FaceListDataPro extends AsyncStateObject<readonly FaceListModel[]> 
   /** Ids of faces for which `findNew` has already reloaded the list. */
   #unknown = new Set<number>()
 
-  /** Reloads the list to find a face that it lacks, since the server may have added it. Does so once for each face. */
+  /**
+   * Reloads the list to find the face of a message, since the server may have added it. Returns undefined if it isn't
+   * there either, or if the list has been reloaded for this face before.
+   */
   async findNew(message: string): Promise<FaceModel | undefined> {
     const { id } = FaceModel.fromJson(JSON.parse(message))
     if (this.#unknown.has(id)) return
@@ -29,8 +35,8 @@ export class FaceListDataPro extends AsyncStateObject<readonly FaceListModel[]> 
   }
 
   /**
-   * Returns the face that a message names. Only its id and the result of a game are read from the message: the sender
-   * could have put any picture address into it.
+   * Returns the face that a message names, from the loaded list. Only its id and the result of a game are read from the
+   * message: the sender could have put any picture address into it.
    */
   find(message: string): FaceModel | undefined {
     const { id, ext } = FaceModel.fromJson(JSON.parse(message))

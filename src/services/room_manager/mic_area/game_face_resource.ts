@@ -5,7 +5,10 @@ import { AsyncStateObject } from '#/state/state_object'
 const MOST_FILES = 100
 const LARGEST_FILE = 4 * 1024 * 1024
 
-/** The unpacked files of a game face: its animation and the pictures of its results. Maps file names to blob URLs. */
+/**
+ * The unpacked files of a game face (an emoji with a random result, like rock, paper, scissors): its animation and the
+ * pictures of its results. Maps file names to blob URLs.
+ */
 export class GameFaceResource extends AsyncStateObject<ReadonlyMap<string, string>> {
   constructor(readonly url: string) {
     super()

@@ -1,7 +1,10 @@
 import type { FaceModel } from '#/model/room/face'
 import { StateObject } from '#/state/state_object'
 
-/** Whether an animation of a game face has ended. All views of the game share this, so that none plays it again. */
+/**
+ * Whether an animation of a game face (an emoji with a random result) has ended. All views of it share this, so that
+ * none plays it again.
+ */
 export class RoomGameFaceState extends StateObject<boolean> {
   constructor(readonly key: string) {
     super()

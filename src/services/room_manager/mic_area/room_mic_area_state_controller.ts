@@ -1,6 +1,6 @@
 import { StateObject } from '#/state/state_object'
 
-/** The games that a room can open, with the server's numbers. */
+/** The types of games, with the server's numbers. */
 export const VomoGameMicAreaModelType = {
   unknown: 0,
   /** The game that users know as "Win". */
@@ -17,20 +17,23 @@ export type VomoGameMicAreaModelType = (typeof VomoGameMicAreaModelType)[keyof t
 const gameOf = (lobbyType: number) => Object.values(VomoGameMicAreaModelType).find((game) => game === lobbyType)
 
 interface RoomMicAreaStateModel {
-  /** Whether the game is shown in place of the seats. */
+  /** Whether this user sees the game in place of the seats. False after they have minimized it. */
   readonly currentSelectState: boolean
-  /** Whether the game is open, as the server last reported. */
+  /** Whether a game is open in the room. True even if this user has minimized it. */
   readonly responseState: boolean
   readonly lobbyType: VomoGameMicAreaModelType
 }
 
-/** The game that is open in the user's current room. */
+/** The game that is open in the room of the user, and whether they see it or the seats. */
 export class RoomMicAreaStateController extends StateObject<RoomMicAreaStateModel> {
   build(): RoomMicAreaStateModel {
     return { currentSelectState: false, responseState: false, lobbyType: VomoGameMicAreaModelType.unknown }
   }
 
-  /** Applies the state from the server. Status 1 is an open game. With a lobby type of 0, the last game is kept. */
+  /**
+   * Applies the server's state: shows the game if `status` is 1, otherwise the seats. If `lobbyType` is 0 or unknown,
+   * keeps the type of the last game.
+   */
   set(status: number, lobbyType: number): void {
     const game = gameOf(lobbyType)
     const isOpen = status === 1 && game !== undefined
@@ -41,7 +44,7 @@ export class RoomMicAreaStateController extends StateObject<RoomMicAreaStateMode
     this.state = { ...this.state, lobbyType: VomoGameMicAreaModelType.unknown }
   }
 
-  /** Shows the game in place of the seats. Options that are left out don't change. */
+  /** Shows the game in place of the seats, only on this phone. Options that are left out keep their value. */
   openFunctionGameAward({
     isResponseStatusChange: responseState = this.state.responseState,
     lobbyType = this.state.lobbyType,

@@ -16,22 +16,25 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 
 type Seats = readonly RoomMicModel[]
 
-/** Seats that are shown if the real ones can't be loaded. */
+/** Four empty seats that are shown if the real ones can't be loaded. */
 export const placeholderSeats: Seats = [0, 1, 2, 3].map(
   (position) => new RoomMicModel({ position, isLock: false, isMute: false }),
 )
 
 export const uidOn = (seat: RoomMicModel) => seat.roomUserBaseDto?.userBase.uid
 
-/** The seats of a room from which users can speak, as the server last sent them. */
+/**
+ * The seats of a room, from which users can speak. If the first load fails, the value is `placeholderSeats`: check
+ * `isKnown`.
+ */
 export class RoomMicDataList extends AsyncRoomState<Seats> {
   /** True while the user changes seats. In between, the server may report them as having no seat. */
   isMoving = false
   #endCheck = () => {}
 
   /**
-   * Loads the seats, also after each action of the user. 5 seconds later they are checked once more, since the response
-   * may lack what others have changed at the same moment.
+   * Loads the seats, and checks them once more 5 seconds later: the response may lack what others have changed at the
+   * same moment.
    */
   build(): Promise<Seats> {
     this.#checkLater()
@@ -44,7 +47,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     return this.withPlaceholder(placeholderSeats, this.#load())
   }
 
-  /** Loads the seats. Every room has some, so an empty response is retried. */
+  /** Loads the seats. Every room has some, so an empty response counts as a failure. It is retried twice. */
   async #load(): Promise<Seats> {
     const isLatest = this.latest()
     for (const delay of [350, 800, 0]) {
@@ -60,24 +63,26 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     if (seats.length) this.value = seats
   }
 
-  /** Requests the seats once. If they have changed before the response arrives, it is ignored as stale. */
+  /** Requests the seats without retries. Ignores the response if the seats have changed before it arrives. */
   async refreshNow(): Promise<void> {
     const { version } = this
     const seats = await RoomApi.getRoomMicList(this.roomId).catch(() => [])
     if (version === this.version) this.refresh(seats)
   }
 
-  /** Whether the seats have been loaded. False while placeholders are shown. */
+  /**
+   * True if the server has sent the seats. False while they load for the first time, or while placeholders are shown.
+   */
   get isKnown(): boolean {
     return this.value !== undefined && this.value !== placeholderSeats
   }
 
-  /** The seats that are taken. */
+  /** The seats on which somebody sits. */
   get onMicList(): Seats {
     return this.value?.filter((seat) => seat.roomUserBaseDto) ?? []
   }
 
-  /** The seat of the signed-in user. */
+  /** The seat of the signed-in user, if they have one. */
   get mySeat(): RoomMicModel | undefined {
     return this.findMicById(authenticationUIDProvider().value)
   }
@@ -96,7 +101,10 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     return this.value?.find((seat) => !seat.isLock && !seat.roomUserBaseDto)
   }
 
-  /** Takes the first free seat, or the next one if somebody else was faster. Returns whether the user has a seat. */
+  /**
+   * Gives the user the first seat that is free and not locked, or the next one if somebody else was faster. Returns
+   * whether they have a seat now. If not, a toast says so.
+   */
   async upMicLeisureMic(): Promise<boolean> {
     if (!this.mySeat && this.getLeisureMic() && !(await this.#maySpeak())) return false
     for (let last = -1; !this.mySeat; ) {
@@ -108,7 +116,9 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     return true
   }
 
-  /** Asks for the microphone permission and takes a seat. Returns whether that has worked. */
+  /**
+   * Asks for the microphone permission and takes the seat. Returns whether the user has it. If not, a toast says so.
+   */
   async upMic(position: number): Promise<boolean> {
     return (await this.#maySpeak()) && ((await this.#take(position)) || failedToGoOnMic())
   }
@@ -125,7 +135,10 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     return this.mySeat?.position === position
   }
 
-  /** Gives the owner a seat when they enter their room. They may take the first one even if it is locked. */
+  /**
+   * Gives the owner a seat when they enter their room: the first one, even if it is locked. If somebody sits there,
+   * another free one.
+   */
   async ownerAutoUpMic(): Promise<void> {
     const [first] = this.value ?? []
     const seat = first?.roomUserBaseDto ? this.getLeisureMic() : first
@@ -152,7 +165,10 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     return this.#change(RoomApi.kickDownMic(this.roomId, position, uid))
   }
 
-  /** Waits for a request that changes a seat. The server pushes the new seats. Without a connection, loads them. */
+  /**
+   * Waits for a request that changes a seat. The server pushes the new seats then. If the room's channel isn't
+   * subscribed, loads them instead.
+   */
   async #change<T>(reply: Promise<T>): Promise<T> {
     await reply
     if (longLinkRoomIdHandlerProvider(this.roomId).state) this.#checkLater()
@@ -171,7 +187,10 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     return isDone
   }
 
-  /** Asks for the microphone permission. Also returns false if the user has left the room in the meantime. */
+  /**
+   * Asks for the microphone permission. Returns false if the user denies it, or if they have left the room in the
+   * meantime.
+   */
   async #maySpeak(): Promise<boolean> {
     const isAllowed = await VomoPermissionManager.microphone()
     if (roomManagerProvider().currentRoomID !== this.roomId) return false
@@ -192,7 +211,7 @@ function failedToGoOnMic(): boolean {
   return false
 }
 
-/** The seats that are taken. */
+/** The seats of the room on which somebody sits. */
 export class VoiceRoomOnMicUserList extends RoomState<Seats> {
   build(): Seats {
     const seats = roomMicDataListProvider(this.roomId)

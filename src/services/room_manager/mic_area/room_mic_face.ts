@@ -6,10 +6,13 @@ import { stagesOf } from './room_game_face_state'
 import { roomMicDataListProvider } from './room_mic_data_list'
 import { roomMicSeatControllerProvider } from './room_mic_seat_controller'
 
-/** Number of game animations whose state is kept. Nobody scrolls back further in the chat. */
+/**
+ * Maximum number of game animations in the chat that are remembered as ended. Older ones may play again, but nobody
+ * scrolls back that far.
+ */
 const MOST_STAGES = 1000
 
-/** Shows a face that somebody has sent to the chat also on that user's seat. */
+/** When a user sends a face (an animated emoji) to the chat, shows it on their seat, too. */
 export class RoomMicFace extends RoomState<void> {
   /** Subscriptions that keep the states of game animations, even while no view shows them. */
   readonly #stages: Unsubscribe[] = []

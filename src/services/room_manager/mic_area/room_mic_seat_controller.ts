@@ -53,7 +53,10 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
     return this.#seats.value?.[position] ?? new RoomMicModel({ position, isLock: false, isMute: false })
   }
 
-  /** Handles a tap. `seat` is what the user saw: a tap on somebody who has just left must not take their seat. */
+  /**
+   * Handles a tap on the seat. `seat` is what the user saw: if somebody has just left it, the tap was meant for them
+   * and must not take the seat.
+   */
   onMicTap(seat: RoomMicModel): void {
     const { isLock, roomUserBaseDto } = seat
     const identity = roomIdentifyProvider(this.roomId).value
@@ -108,7 +111,7 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
     } else if (!face.aristocracyInfo || !face.dynamicPic.endsWith('.svga')) removeAfter(2000)
   }
 
-  /** Plays the animation of a gift that the user on this seat has received. */
+  /** Queues the animation of a gift that the user on this seat has received. It plays on the seat. */
   addGiftAnimation(url: string): void {
     this.giftQueue.addTask(url)
   }

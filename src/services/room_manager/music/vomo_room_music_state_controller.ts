@@ -8,7 +8,9 @@ import { agoraRtcManagerProvider } from '#/services/room_manager/rtc/agora_rtc_m
 import { tr } from '#/utils/translate'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
 
-/** Whether the music player of a room is open or minimized. The server allows only one user at a time to open it. */
+/**
+ * Whether the user's music player is closed, minimized or open. The server allows only one user of a room to have it.
+ */
 export class VomoRoomMusicStateController extends RoomState<'closed' | 'minimised' | 'maximised'> {
   build() {
     const news = longLinkGlobalUserHandlerProvider()
@@ -17,7 +19,10 @@ export class VomoRoomMusicStateController extends RoomState<'closed' | 'minimise
     return 'closed' as const
   }
 
-  /** Opens the music player. If another user has it, asks whether to take it over. `isInsisting` does so at once. */
+  /**
+   * Opens the music player. If another user has it, asks whether to take it over. With `isInsisting`, takes it over
+   * without asking.
+   */
   async openPlayerAction(isInsisting = false): Promise<void> {
     const reply = await ask(RoomApi.openPlayerAction(isInsisting, this.roomId))
     if (this.isDisposed) return
@@ -38,7 +43,10 @@ export class VomoRoomMusicStateController extends RoomState<'closed' | 'minimise
     if (reply?.code === ReplyCode.playerTaken && !this.isDisposed) this.close()
   }
 
-  /** Tells the server that the user closes the music player. Returns whether the server has accepted that. */
+  /**
+   * Tells the server that other users can have the music player. Returns whether that has worked. The player stays open
+   * until `close` is called.
+   */
   async closePlayerAction(): Promise<boolean> {
     return this.state === 'closed' || RoomApi.closePlayerAction(this.roomId)
   }

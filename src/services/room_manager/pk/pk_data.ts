@@ -24,7 +24,9 @@ export const sideOf = (sides: readonly PkUserModel[], identity: number): PkUserM
 
 /** The current PK of a room, or null. A PK is a contest between users: the one who receives the most gifts wins. */
 export class PKData extends AsyncRoomState<PkModel | null> {
-  /** Whether the view of a PK is minimized. Only one with more than two sides can be. */
+  /**
+   * True while the view of a PK with more than two sides is minimized, as it is at first. Other PKs can't be minimized.
+   */
   isMini = true
 
   async build(): Promise<PkModel | null> {
@@ -35,8 +37,8 @@ export class PKData extends AsyncRoomState<PkModel | null> {
   }
 
   /**
-   * Handles a PK that the server no longer lists: it may have ended while the connection was lost. Shows its result if
-   * the server still has that. Otherwise the PK stays until its time is up.
+   * Called when the server has no current PK. If this phone still shows one, it may have ended while the connection was
+   * lost: then shows its result, or keeps it until its time is up if the server has no result.
    */
   async #findEnd(): Promise<PkModel | null> {
     const { value: pk } = this

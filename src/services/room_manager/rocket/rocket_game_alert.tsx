@@ -20,7 +20,10 @@ import { roomRocketControllerProvider } from './room_rocket_controller'
 /** Seconds until the dialog with the prizes closes by itself. */
 const STAY = 10
 
-/** Shows the prizes that the user has won when a rocket took off. Waits until they have finished giving gifts. */
+/**
+ * Shows the prizes that the user has won when a rocket took off. Waits until they aren't giving gifts, typing or using
+ * a dialog.
+ */
 export async function showRocketWin(win: RocketWin): Promise<void> {
   meWallerDataProvider.existing()?.refresh()
   await whenUserIsFree()

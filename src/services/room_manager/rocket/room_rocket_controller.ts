@@ -9,12 +9,13 @@ export class RocketPush extends record('RocketPush', { msg: maybeJsonText(Rocket
 
 interface RoomRocket {
   readonly rocketInfo: RocketGameModel | null
-  /** Addresses of web pages about the rocket. Only responses contain them, not pushes. */
+  /** Address of the web page about the rocket. Loaded from the server, since pushes don't contain it. */
   readonly rocketUrl?: string | null | undefined
+  /** Address of the web page with the prizes of former rockets. Loaded like `rocketUrl`. */
   readonly prizeHisUrl?: string | null | undefined
 }
 
-/** The rocket of a room. It takes off when enough gifts have been given. */
+/** The rocket of a room, if there is one. It takes off when enough gifts have been given in the room. */
 export class RoomRocketController extends AsyncRoomState<RoomRocket> {
   async build(): Promise<RoomRocket> {
     this.onPush('RoomBigRocketStatusEvent', RocketPush, ({ msg: rocketInfo }) => {

@@ -12,7 +12,10 @@ export class AgoraChannelLifecycleRemoteConfig extends record('AgoraChannelLifec
 }) {}
 const defaults = AgoraChannelLifecycleRemoteConfig.fromJson({})
 
-/** The server's switches for leaving the voice channel automatically. While new ones load, the old ones apply. */
+/**
+ * The server's switches for leaving the voice channel while nobody on a seat can be heard. While new ones load, the old
+ * ones apply.
+ */
 export class AgoraChannelLifecycleConfigCache extends AsyncStateObject<AgoraChannelLifecycleRemoteConfig> {
   build(): Promise<AgoraChannelLifecycleRemoteConfig> {
     const read = (config: unknown) => AgoraChannelLifecycleRemoteConfig.fromJson(config ?? {})

@@ -15,8 +15,8 @@ import {
 } from './self_setting_room_mute_status'
 
 /**
- * Controls the voice by the seats. The user is in the channel while somebody can be heard, and is heard while their
- * seat shows an open microphone. Everything that may change this calls `#follow`.
+ * Joins and leaves the voice channel of a room. The user is in it while at least one user on a seat isn't muted, and
+ * their voice is sent while they are on such a seat. `#follow` checks this after each change.
  */
 export class AgoraChannelLifecycleController extends StateObject<void> {
   #operation = 0
@@ -49,7 +49,10 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
     this.every(30_000, follow) // repeats operations that have failed
   }
 
-  /** Called when the user has entered the room. Joins its voice channel if needed. */
+  /**
+   * Called when the user has entered the room. Joins its voice channel, unless all seats are empty or muted (see
+   * `#follow`).
+   */
   enterRoom(agoraToken: string | null): void {
     agoraRtcManagerProvider().enterRoom(this.roomId, agoraToken)
     void this.#follow()
@@ -70,7 +73,9 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
     return selfSettingRoomSpeakerMuteStatusProvider(this.roomId)
   }
 
-  /** The microphone follows the user's seat. A muted user who gets another seat has that one muted, too. */
+  /**
+   * Mutes or unmutes the microphone together with the user's seat. If a muted user gets another seat, mutes that seat.
+   */
   #onMicListChanged() {
     const { value: seats, mySeat, isMoving } = this.#seats
     if (isMoving && !mySeat) return void this.#follow()
@@ -120,8 +125,8 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
   }
 
   /**
-   * Shows a dialog with the choice to reconnect or to leave. It opens only once, until the connection is back or the
-   * user has tried to reconnect.
+   * Shows a dialog with the choice to reconnect or to leave. If the user closes it without reconnecting, it doesn't
+   * open again until the connection has been back.
    */
   #askToReconnect() {
     return showVomoNetworkDialog(

@@ -1,6 +1,9 @@
 import { RoomApi } from '#/services/api/room_api'
 
-/** Reports to the server how long the seats of a room were in each state. */
+/**
+ * Reports to the server for how long the room had no, one or several users on seats, and whether any of them was
+ * unmuted.
+ */
 export class AgoraChannelStateReporter {
   #current: { readonly state: string; readonly since: number } | undefined
   readonly #seconds = new Map<string, number>()

@@ -4,7 +4,10 @@ import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
 export type Retried = 'joinRoom' | 'leaveRoom' | 'stopPublish'
 type AgoraConfig = Record<`${Retried}Fail`, boolean> & Record<`${Retried}${'MaxAttempts' | 'RetryIntervalMs'}`, number>
 
-/** Number and interval of retries for voice operations. Developers can change them at runtime. */
+/**
+ * Number of attempts and their interval for operations of the voice connection. `…Fail` makes an operation fail, for
+ * tests. Developers can change all this at run time.
+ */
 export const agoraConfig: AgoraConfig = {
   stopPublishFail: false,
   stopPublishMaxAttempts: 3,
@@ -17,7 +20,10 @@ export const agoraConfig: AgoraConfig = {
   leaveRoomRetryIntervalMs: 4000,
 }
 
-/** Retries an operation until it is done or its attempts are used up. The signal cancels it. */
+/**
+ * Tries an operation until `isDone` returns true, the attempts are used up, or the signal aborts. It never rejects, so
+ * the caller must check the result.
+ */
 export async function retryOperation(
   operation: Retried,
   signal: AbortSignal,

@@ -32,7 +32,10 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
   #engine: VoiceEngine | undefined
   #isBroadcaster = false
   #isSpeakerMuted = false
-  /** True after the user has joined on another device. Rejoining automatically would disconnect that, and so on. */
+  /**
+   * True after the user has joined on another device or was banned. `joinChannel` does nothing then: otherwise, the two
+   * devices would disconnect each other again and again.
+   */
   isThrownOut = false
   #endMeasuring: Unsubscribe | undefined
   readonly #microphone = new Microphone()
@@ -52,7 +55,9 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     return this.state === 'connected' || this.state === 'reconnecting'
   }
 
-  /** Sets the user's room. After that, `joinChannel` joins its channel. */
+  /**
+   * Leaves the voice channel of the last room and sets the new one. `joinChannel` must be called to join its channel.
+   */
   enterRoom(roomID: string, agoraToken: string | null): void {
     void this.leaveRoom()
     this.roomID = roomID
@@ -60,7 +65,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     this.#token = agoraToken ?? ''
   }
 
-  /** Leaves the voice channel, and cancels everything that runs for the room. */
+  /** Leaves the voice channel, closes the microphone and ends the music. */
   async leaveRoom(): Promise<void> {
     this.roomID = ''
     this.muteMicrophone(true)
@@ -95,7 +100,9 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     })
   }
 
-  /** Joins the voice channel if needed, and sends the user's voice. */
+  /**
+   * Sends the user's voice. Joins the voice channel first if they aren't in it. `position` is their seat, for reports.
+   */
   async publish(position: number): Promise<void> {
     await this.#run('role', 'publish', async (signal) => {
       if (this.#isBroadcaster && this.isInChannel) return
@@ -120,7 +127,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     })
   }
 
-  /** Stops sending the user's voice, and closes the microphone. */
+  /** Stops sending the user's voice, closes the microphone and pauses the music. */
   async stopPublish(): Promise<void> {
     this.#hangUp()
     let isOnAir = this.#isBroadcaster
@@ -134,14 +141,17 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     })
   }
 
-  /** Mutes the user immediately, or unmutes them once the screen shows that their microphone is open. */
+  /**
+   * Mutes the user immediately and pauses their music, or unmutes them once the screen shows that their microphone is
+   * open.
+   */
   muteMicrophone(isMuted: boolean): void {
     if (!isMuted) return void this.#microphone.unmute()
     this.#microphone.mute()
     this.music.stopPlayMusic()
   }
 
-  /** Mutes or unmutes the voices of the room, for this user only. */
+  /** Mutes or unmutes the other users of the room, only on this phone. */
   muteSpeaker(isMuted: boolean): void {
     this.#isSpeakerMuted = isMuted
     this.#engine?.muteAllRemoteAudioStreams(isMuted)

@@ -18,11 +18,14 @@ const states: Record<SdkState, ConnectionState> = {
 }
 
 /**
- * Reasons of a disconnect that a ban has caused. The SDK gives the first one also if the user joins on another device.
+ * Reasons for a disconnect after which the user must not rejoin. `UID_BANNED` also means that they have joined on
+ * another device.
  */
 const thrownOut = ['UID_BANNED', 'IP_BANNED', 'CHANNEL_BANNED']
 
-/** Sends and plays voice by the official SDK. Each channel has its own client: if one hangs, the next isn't delayed. */
+/**
+ * Sends and plays voice with the official SDK. Each channel has its own client: if one hangs, the next isn't delayed.
+ */
 export class AgoraVoiceEngine implements VoiceEngine {
   #client: IAgoraRTCClient | undefined
   #changeRole = makeTaskQueue()
@@ -143,5 +146,5 @@ export class AgoraVoiceEngine implements VoiceEngine {
   }
 }
 
-/** Converts the SDK's level, 100 decibels from 0 to 1, to an amplitude. */
+/** Converts a volume level of the SDK to an amplitude. Level 0 is -100 decibels, level 1 is 0 decibels. */
 const amplitude = (level: number) => 10 ** (5 * (level - 1))

@@ -9,7 +9,10 @@ import type { VoiceEngine } from './voice_engine'
 /** Whether an amplitude is above the noise of a quiet room: 0.01, or -40 decibels. */
 const isSpeech = (level: number) => level > 0.01
 
-/** Regularly measures the volume of each speaker and the traffic, until the returned function is called. */
+/**
+ * Measures the volume of each speaker every 0.8 seconds and the traffic every 2 seconds, until the returned function is
+ * called.
+ */
 export function measureVoice(engine: VoiceEngine, microphone: Microphone, roomId: string): Unsubscribe {
   const showVolumes = () => {
     const volumes = new Map(

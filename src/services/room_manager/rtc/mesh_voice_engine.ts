@@ -8,7 +8,10 @@ interface Signal {
   from: string
   uid: number
   to?: string
-  /** The number of an offer. The answer to it has the same number. */
+  /**
+   * The number of a WebRTC offer. The answer to that offer repeats it, so that an answer to an older one can be
+   * ignored.
+   */
   offer?: number | undefined
   sdp?: RTCSessionDescriptionInit
   volume?: number
@@ -16,7 +19,10 @@ interface Signal {
 
 const THROWN_OUT = 'thrown out'
 
-/** Sends and plays voice without a media server: each speaker sends their sound to every other window. */
+/**
+ * Sends and plays voice without a media server: each speaker sends their voice directly to every other browser window
+ * in the channel.
+ */
 export class MeshVoiceEngine implements VoiceEngine {
   #channel: Channel | undefined
   readonly #speaker = { isMuted: false }

@@ -4,16 +4,19 @@ import { afterPaint } from '#/utils/after_paint'
 import { wait } from '#/utils/wait'
 import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controller'
 
-/** Whether the microphone is available. During a phone call it isn't. */
+/** False while the phone has stopped the recording of the user's voice, for example during a phone call. */
 export const isMicrophoneAvailable = new Notifier(true)
 
-/** The sound that the user sends to a room. It is muted at first. */
+/** Records the user's voice and mixes music into it, to send both to a room. It is muted at first. */
 export class Microphone {
   #line: ReturnType<typeof openLine> | undefined
   #isOpen = false
   #opening: Promise<void> | undefined
 
-  /** Returns the track to send, the same one until `close`. It has sound once `isReady` has resolved. */
+  /**
+   * Starts recording and returns the track to send. Until `close`, further calls return the same track. It has sound
+   * once `isReady` has resolved.
+   */
   open(): { readonly track: MediaStreamTrack; readonly isReady: Promise<unknown> } {
     this.#line ??= openLine()
     this.#line.track.enabled = this.#isOpen
@@ -26,13 +29,13 @@ export class Microphone {
     this.#line = undefined
   }
 
-  /** Mutes immediately, also after the microphone has been opened again. */
+  /** Mutes immediately. Stays muted even if the microphone is closed and opened again. */
   mute(): void {
     this.#opening = undefined
     this.#send(false)
   }
 
-  /** Unmutes as soon as the screen no longer shows that the user is muted. */
+  /** Unmutes after the next paint, so that the user is never heard while the screen still shows them as muted. */
   async unmute(): Promise<void> {
     if (this.#opening) return
     const opening = afterPaint()
@@ -42,14 +45,14 @@ export class Microphone {
   }
 
   /**
-   * Mixes a sound into the user's voice, and plays it to the user, too. Returns its volume control, since iPhones
-   * ignore the volume of audio elements.
+   * Mixes a sound into the user's voice, and plays it to the user, too. Returns a control for its volume, since iPhones
+   * ignore the volume of audio elements. Returns undefined if the microphone is closed.
    */
   mix(sound: HTMLMediaElement, volume: number): AudioParam | undefined {
     return this.#line?.mix(sound, volume)
   }
 
-  /** The amplitude of the sound that is sent, from 0 to 1. */
+  /** The amplitude of the sound that is sent, from 0 to 1. It is 0 while the user is muted. */
   get level(): number {
     return this.#isOpen ? (this.#line?.level() ?? 0) : 0
   }

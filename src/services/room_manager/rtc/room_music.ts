@@ -7,7 +7,10 @@ import type { Microphone } from './microphone'
 
 type PlayStatus = 'stopped' | 'playing' | 'paused' | 'failed'
 
-/** The state of the song that the user plays in the room. `playing` is announced again when the song has ended. */
+/**
+ * The status of the song that the user plays in the room. When a song ends, its status stays `playing`, but the
+ * listeners are called once more.
+ */
 export class VomoRoomPlayStatus extends StateObject<PlayStatus> {
   build(): PlayStatus {
     return 'stopped'
@@ -25,7 +28,10 @@ export class RoomMusic {
 
   constructor(private readonly microphone: Microphone) {}
 
-  /** Plays a song. If this is called again, only the last song plays, even if an earlier address arrives later. */
+  /**
+   * Plays a song from the given second. If this is called again, only the last song plays, even if the address of an
+   * earlier one arrives later.
+   */
   async startPlayMusic(address: string | Promise<string>, from = 0): Promise<void> {
     this.#song?.pause()
     const song = new Audio()
@@ -47,7 +53,7 @@ export class RoomMusic {
     song.play().catch(() => {}) // reported by `onerror`
   }
 
-  /** Continues the song, also after the user has left their seat and taken another. */
+  /** Continues the song after a pause, even if the microphone was closed in between. */
   resumeMusic(): void {
     if (this.#song) void this.startPlayMusic(this.#address, this.#song.currentTime)
   }
@@ -83,7 +89,10 @@ export class RoomMusic {
     this.#setStatus(song, 'failed', true)
   }
 
-  /** Changes the status of the song. With `isEvent`, listeners are called even if the status stays the same. */
+  /**
+   * Changes the status of the song. With `isEvent`, listeners are called even if the status stays the same. Ignores
+   * songs that have been replaced.
+   */
   #setStatus(song: HTMLAudioElement, next: PlayStatus, isEvent = false) {
     const status = vomoRoomPlayStatusProvider()
     if (song !== this.#song) return

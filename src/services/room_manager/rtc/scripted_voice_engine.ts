@@ -5,7 +5,10 @@ import { type VoiceEngine, type VoiceEvents, voiceEngines } from './voice_engine
 
 /** An engine for tests. It fails or delays as scripted, and records where the user is heard. */
 export class ScriptedVoiceEngine implements VoiceEngine {
-  /** The outcomes of the next joins, or their duration in milliseconds. Later joins connect. */
+  /**
+   * The outcomes of the next joins. A number means that the join succeeds after so many milliseconds. Later joins
+   * succeed at once.
+   */
   joins: ('fail' | 'hang' | number)[] = []
   tokens: string[] = []
   channel: string | undefined

@@ -1,7 +1,10 @@
 import { AsyncRoomState } from '#/services/room_manager/room_state'
 import { SpUtil } from '#/utils/sp_util'
 
-/** Whether the user has muted the microphone or the speaker in a room. It is stored for the next visit. */
+/**
+ * Whether the user has muted their own microphone, or the voices of the others (`speaker`), in a room. Stored for the
+ * next visit.
+ */
 abstract class SelfSettingRoomMuteStatus extends AsyncRoomState<boolean> {
   protected abstract readonly subject: 'mic' | 'speaker'
 

@@ -23,9 +23,9 @@ export interface VoiceEngine {
 export interface VoiceEvents {
   connectionStateChanged(state: ConnectionState, reason: string): void
   tokenWillExpire(): void
-  /** The user has joined on another device or was banned, which ends the connection. */
+  /** Called when the user has joined on another device or was banned. The connection ends then. */
   thrownOut(): void
-  /** Another user has joined or left, or has started or stopped sending. */
+  /** Called when another user has joined or left, or has started or stopped sending their voice. */
   userChanged(event: 'user_joined' | 'user_offline' | 'user_published' | 'user_unpublished', uid: number): void
 }
 
@@ -33,7 +33,10 @@ const isOfficial = () => envProvider().state.agoraAppId !== ''
 export const voiceEngines = {
   /** Preloads the code of the engine, which is large. */
   load: (): Promise<unknown> => (isOfficial() ? import('./agora_voice_engine') : import('./mesh_voice_engine')),
-  /** Creates the official engine. Without an app id, creates one that only needs the local peer server. */
+  /**
+   * Creates the engine with the official SDK. If the configuration has no `agoraAppId`, creates one that sends voice
+   * directly between browsers.
+   */
   async create(events: VoiceEvents): Promise<VoiceEngine> {
     if (isOfficial())
       return new (await import('./agora_voice_engine')).AgoraVoiceEngine(envProvider().state.agoraAppId, events)

@@ -1,6 +1,9 @@
 import { StateObject } from '#/state/state_object'
 
-/** Whether a hint is shown that the user should bind a phone number. The server sends it after they have won coins. */
+/**
+ * True while the hint is shown that the user should bind a phone number. A push from the server shows it for some
+ * minutes.
+ */
 export class RoomBindPhoneTipsController extends StateObject<boolean> {
   build(): boolean {
     return false
