@@ -11,7 +11,10 @@ interface Props extends Omit<ComponentProps<'img'>, 'src'> {
   isTinted?: boolean
 }
 
-/** Retries a picture that has failed to load, less and less often. The picture is invisible until it has loaded. */
+/**
+ * Retries a picture that has failed to load: up to five times, at longer and longer intervals. Until it has loaded, the
+ * picture is invisible.
+ */
 async function retryLoading({ currentTarget: image }: SyntheticEvent<HTMLImageElement>) {
   if (image.dataset.isLost) return // an earlier error has started the retries
   image.dataset.isLost = 'true'
@@ -30,7 +33,10 @@ async function retryLoading({ currentTarget: image }: SyntheticEvent<HTMLImageEl
   image.style.webkitMask = webkitMask
 }
 
-/** Picture that ships with the application. Pass `alt` if it carries information. Decoration needs none. */
+/**
+ * Picture that ships with the application. Pass `alt` if the picture carries information, but not if it is only
+ * decoration.
+ */
 export const AssetGenImage = ({ src, matchTextDirection, isTinted, className = '', style, ...rest }: Props) => (
   <img
     alt=""
@@ -49,7 +55,10 @@ export const AssetGenImage = ({ src, matchTextDirection, isTinted, className = '
 /** Returns the CSS `url(…)` of a picture that ships with the application. */
 export const assetUrl = (src: AssetImage): string => `url(${src})`
 
-/** Loads a picture in idle time, before a view needs it. It stays in memory as long as the result is referenced. */
+/**
+ * Loads a picture while the browser is idle, before a view needs it. The picture stays in memory as long as the
+ * returned element is referenced.
+ */
 export function preloadAsset(src: AssetImage): HTMLImageElement {
   const image = new Image()
   void whenIdle().then(() => {

@@ -1,8 +1,8 @@
 import { TAP_SLOP } from './one_finger'
 
 /**
- * Returns the closest element that scrolls sideways, starting with the given one. Pagers, which snap to their pages,
- * don't count.
+ * Returns the closest element that scrolls sideways: the given one or one around it. Ignores pagers, which snap to
+ * their pages.
  */
 function rowAround(element: Element | null): Element | null {
   if (!element) return null
@@ -11,7 +11,7 @@ function rowAround(element: Element | null): Element | null {
   return isRow ? element : rowAround(element.parentElement)
 }
 
-/** Lets the user drag sideways scrolling rows with a mouse, as with a finger. Returns a function that ends this. */
+/** Lets the user scroll all horizontal rows by dragging them with a mouse. Returns a function that ends this. */
 export function dragRowsWithMouse(): () => void {
   const down = ({ target, pointerType, button, clientX: start }: PointerEvent) => {
     const row = pointerType === 'mouse' && !button && rowAround(target as Element)

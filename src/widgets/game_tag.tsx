@@ -6,7 +6,7 @@ const pictures: Readonly<Record<string, AssetImage>> = {
   NEW: 'assets/images/ic_tag_new.webp',
 }
 
-/** True if a game is tagged as hot or new. Only its first tag counts. */
+/** True if a game has the badge "hot" or "new". Only the first tag of the game counts. */
 export const isMarked = (tags: readonly string[] | null): boolean => !!pictures[tags?.[0] ?? '']
 
 interface Props {

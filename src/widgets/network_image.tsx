@@ -10,8 +10,8 @@ import { CheckedImage, loadImage } from './pictures/checked_image'
 interface Props {
   src: string | null | undefined
   /**
-   * Width and height, in units of 1/375 of the screen's width. Without any size, the picture fills its parent. With
-   * only a height, the width follows from the picture.
+   * Width and height, in units of 1/375 of the screen's width. If no size is given, the picture fills its parent. If
+   * only `height` is given, the width follows from the picture.
    */
   size?: number | undefined
   width?: number | undefined
@@ -21,17 +21,20 @@ interface Props {
   placeholder?: AssetImage | null
   /** BlurHash of the picture. Its blurred form is shown while the picture loads. */
   blurHash?: string | null | undefined
-  /** Shown if there is no picture or it can't be loaded. With null, nothing is shown. */
+  /** Shown if there is no address or the picture can't be loaded. If null, nothing is rendered in these cases. */
   error?: AssetImage | null
   className?: string
   alt?: string
-  /** Loads the picture before it is near the screen. */
+  /** Loads the picture at once. By default, it loads when it comes near the screen. */
   loading?: 'eager'
-  /** Called with true when the picture has loaded, and with false if that has failed. */
+  /**
+   * Called with true when the picture has loaded, and with false if that has failed. A failed picture may still load
+   * later.
+   */
   onEnd?: (isThere: boolean) => void
 }
 
-/** BlurHash for pictures that have none of their own. */
+/** BlurHash for pictures that have none of their own. It is shown while they load. */
 export const BLUR = 'K2RMe@%M00?cayWB00ay~p'
 
 /**
@@ -44,15 +47,17 @@ const shown = new Set<string>()
 const PHOTO_WIDTH = 1080
 
 /**
- * Returns the address at which our storage sends a picture in the size that is needed, and never as an SVG. `longest`
- * is the longer side on the screen, in units, or 0 if it is unknown.
+ * Returns the address of a scaled copy if the picture is in our storage, otherwise the same address. `longest` is the
+ * longer side in units of 1/375 of the screen's width, or 0 if it is unknown.
  */
 const resizedUrl = (url: string, longest: number) =>
   VomoImageUtils.ossImageProcess(url, longest ? Math.max(longest, 80) * devicePixelRatio : PHOTO_WIDTH)
 
 const ping = async (host: string) => (await import('#/utils/logger/ping_utils')).VomoPingUtils.pingWithHost(host)
 
-/** Preloads a picture in the size in which a view will show it. */
+/**
+ * Preloads a picture. `size` must be the same as in the view that will show it, since each size has its own address.
+ */
 export async function fetchPicture(src: string, size: number): Promise<void> {
   const address = resizedUrl(src.trim(), size)
   if (await canLoad(address)) shown.add(address)
@@ -64,7 +69,10 @@ const canLoad = (address: string) =>
     () => false,
   )
 
-/** Shows a picture from the network. It is requested in the given size, which saves data. */
+/**
+ * Shows a picture from the network, scaled to its size on the screen if it is in our storage. If it can't be loaded,
+ * `error` is shown instead, and the picture is retried in the background.
+ */
 export function VomoNetworkImage({
   src,
   size,
@@ -148,7 +156,7 @@ function BlurHash({ hash }: { hash: string }) {
   return <canvas ref={canvas} width={32} height={32} className="size-full" />
 }
 
-/** Picture from the network, with the application's logo as its placeholder. */
+/** Picture from the network with a standard placeholder, which is shown while it loads and if it can't be loaded. */
 export const NetworkImageWidget = (props: Props) => (
   <VomoNetworkImage
     placeholder="assets/images/header_placeholder.webp"
@@ -158,8 +166,8 @@ export const NetworkImageWidget = (props: Props) => (
 )
 
 /**
- * Banner, gift or avatar from the network. While it loads, its place is empty, or has the loading icon with
- * `isShowLoading`.
+ * Picture from the network, with the loading icon in its place if it can't be loaded. With `isShowLoading`, the icon is
+ * also shown while the picture loads.
  */
 export const VomoCustomLoaderNetworkImage = ({ isShowLoading, ...props }: Props & { isShowLoading?: boolean }) => (
   <VomoNetworkImage

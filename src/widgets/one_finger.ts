@@ -1,14 +1,14 @@
 import type { PointerEvent } from 'react'
 
-/** Distance up to which a movement still counts as a tap, in pixels. Beyond it, the finger drags. */
+/** Distance that a finger or mouse must move until it counts as a drag, in pixels. Below it, the touch is a tap. */
 export const TAP_SLOP = 8
 
 type PointerListener = (event: PointerEvent<HTMLElement>) => void
 
 /**
- * Returns event handlers that follow one finger over an element, or a mouse with its main button: `<div
- * {...oneFinger(down, move, up)}>`. Further fingers are ignored. If a mouse leaves the element while it isn't captured,
- * `cancel` is called, since `up` would never be.
+ * Returns event handlers that follow one finger, or a mouse with its main button: `<div {...oneFinger(down, move,
+ * up)}>`. `move` is also called while a mouse hovers without a pressed button. `cancel` is called if the browser takes
+ * over the touch, or if a pressed mouse leaves the element while it isn't captured.
  */
 export function oneFinger(down: PointerListener, move: PointerListener, up: PointerListener, cancel = up) {
   const first = (hear: PointerListener) => (event: PointerEvent<HTMLElement>) => event.isPrimary && hear(event)

@@ -6,7 +6,10 @@ import { tr } from '#/utils/translate'
 import { VomoIconButton } from './buttons/vomo_icon_button'
 import { VomoMarqueeTextWidget } from './text/vomo_marquee_text_widget'
 
-/** Advises a user who has won coins to bind a phone number to their account. Renders nothing if that isn't needed. */
+/**
+ * Advises a user who has just won coins to bind a phone number to their account. It appears when the server asks for
+ * it, and disappears after some minutes or when the user closes it.
+ */
 export function RoomBindPhoneTips({ hasPointer = false }: { hasPointer?: boolean }) {
   const tips = roomBindPhoneTipsControllerProvider()
   if (!useWatch(tips)) return null

@@ -10,13 +10,13 @@ interface Props {
   /** Classes of a tab: `px-12 text-white/45 sp-13 aria-selected:text-gold`. */
   tabClassName: string
   /**
-   * Classes of the marker at the bottom of the selected tab: `h-3 w-15 rounded-full bg-gold`. With `size-full`, it is
-   * the background of the tab.
+   * Classes of the mark that shows the selected tab: `h-3 w-15 rounded-full bg-gold` is a line at its bottom. With
+   * `size-full`, the mark is the background of the tab.
    */
   mark?: string
 }
 
-/** Tabs above a `TabPager`. They scroll if there isn't enough room. */
+/** Row of tabs, mostly above a `TabPager`. It scrolls if there isn't enough room. */
 export function TabBar({ tabs, index, onIndexChange, className = '', tabClassName, mark }: Props) {
   const bar = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {

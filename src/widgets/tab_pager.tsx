@@ -3,9 +3,12 @@ import { Boundary } from '#/overlay/boundary'
 import { scrollBehavior } from '#/utils/motion'
 
 interface Props {
-  /** Index of the page on the screen. */
+  /** Index of the page to show. If it changes, the pages scroll there. */
   index: number
-  /** Called during a swipe, as soon as more than half of another page is visible. */
+  /**
+   * Called during a swipe, as soon as more than half of another page is visible. The parent must pass the new value
+   * back as `index`.
+   */
   onIndexChange: (index: number) => void
   /** True if the user can swipe the pages. Otherwise, they change without an animation. */
   canSwipe?: boolean
@@ -15,7 +18,7 @@ interface Props {
 
 const stepOf = (box: HTMLElement) => box.clientWidth * (getComputedStyle(box).direction === 'rtl' ? -1 : 1)
 
-/** Pages side by side, as tall as their parent allows. The tabs aren't included: use a `TabBar`. */
+/** Pages side by side, as tall as their parent allows. It has no tabs: put a `TabBar` above it. */
 export function TabPager({ index, onIndexChange, canSwipe = true, children }: Props) {
   const box = useRef<HTMLDivElement>(null)
   const [seen, setSeen] = useState([index])
@@ -27,8 +30,8 @@ export function TabPager({ index, onIndexChange, canSwipe = true, children }: Pr
   /** Index of the page that is shown, or to which the pages are scrolling. */
   const place = useRef(index)
   /**
-   * False once the user scrolls the pages. While it is true, only the browser scrolls them, for example to show a
-   * focused element. `settle` then scrolls them back.
+   * False after the user has touched the pages, until they choose another tab. While it is true, `settle` scrolls back
+   * if the browser moves the pages, for example to show a focused element.
    */
   const isHeld = useRef(true)
   useLayoutEffect(() => {
@@ -55,7 +58,8 @@ export function TabPager({ index, onIndexChange, canSwipe = true, children }: Pr
     onIndexChange(nearest)
   }
   /**
-   * Scrolls back to the selected page. This is needed if the user taps a tab while the pages still move from a swipe.
+   * Scrolls back to the selected page after each scroll that the user didn't make, for example if a swipe was still
+   * moving the pages when they tapped a tab.
    */
   const settle = () => {
     if (!isHeld.current || !box.current) return

@@ -1,7 +1,7 @@
 import type { KeyboardEvent, MouseEvent } from 'react'
 import { showToast } from './vomo_toast'
 
-/** Limits how many taps are accepted in a period. A period begins with its first tap. */
+/** Limits how many taps are accepted in a period. The first tap starts the period. */
 export class TapLimit {
   #start = Number.NEGATIVE_INFINITY
   #taps = 0
@@ -21,17 +21,18 @@ export class TapLimit {
   }
 }
 
-/** Limit of one tap per second, which all callers share. */
+/** Accepts one tap per second. All callers share this limit. */
 export const VomoPreventFastClick = new TapLimit(1, 1000)
 
 interface Options {
-  /** Accepts so many taps within so many milliseconds. */
+  /** Highest number of taps that the element accepts within a period, and the length of the period in milliseconds. */
   limit?: [taps: number, milliseconds: number]
-  /** Toast for a tap that wasn't accepted. */
+  /** Text of the toast after a tap that wasn't accepted. Without it, such a tap does nothing. */
   tip?: string
 }
 /**
- * Ignores further taps for a second. Use it for actions that cost something, so that a double tap doesn't pay twice.
+ * Options for `tap`: accept only one tap per second. Use them for actions that cost something, so that a double tap
+ * doesn't pay twice.
  */
 export const ONCE_A_SECOND: Options = { limit: [1, 1000] }
 

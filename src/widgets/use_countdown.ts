@@ -1,7 +1,10 @@
 import { useEffect, useReducer, useState } from 'react'
 import { serverNow } from '#/utils/server_clock'
 
-/** Returns the whole seconds until a time on the server's clock, and then 0. So all phones show the same number. */
+/**
+ * Returns the number of seconds until `deadline`, rounded up, and 0 after it. By default, it uses the server's clock,
+ * so that all phones show the same number.
+ */
 export function useSecondsLeft(deadline: number, now = serverNow): number {
   const [, tick] = useReducer((ticks: number) => ticks + 1, 0)
   const left = Math.max(0, Math.ceil((deadline - now()) / 1000))
@@ -13,7 +16,7 @@ export function useSecondsLeft(deadline: number, now = serverNow): number {
   return left
 }
 
-/** Counts down from `seconds` to 0. `start` starts again. */
+/** Counts down from `seconds` to 0, beginning when the view is mounted. `start` begins again. */
 export function useCountdown(seconds: number): { left: number; start: () => void } {
   const endFromNow = () => Date.now() + seconds * 1000
   const [end, setEnd] = useState(endFromNow)

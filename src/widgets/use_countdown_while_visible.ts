@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { useIsVisible } from '#/state/visibility'
 
 /**
- * Counts down the seconds while the user can see the view, and calls `onEnd` at 0. For views that close or decide by
- * themselves.
+ * Counts down from `seconds`, and calls `onEnd` at 0. Pauses while another page covers the view or the application is
+ * in the background. For dialogs that close or decide by themselves.
  */
 export function useCountdownWhileVisible(seconds: number, onEnd: () => void): number {
   const [left, setLeft] = useState(seconds)

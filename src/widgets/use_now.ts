@@ -2,13 +2,16 @@ import { StateObject } from '#/state/state_object'
 import { useWatch } from '#/state/use_state_object'
 import { serverNow } from '#/utils/server_clock'
 
-/** Time between two updates, in milliseconds. An update comes at the start of each minute. */
+/**
+ * Time between two updates of texts such as "5 minutes ago", in milliseconds. It divides a minute evenly, so that an
+ * update comes at the start of each minute.
+ */
 const STEP = 10_000
 const currentStep = () => Math.floor(serverNow() / STEP)
 
 /**
- * Counts the intervals of `STEP` on the server's clock. It checks every second, so that it is soon correct after the
- * device has slept.
+ * Counts the periods of `STEP` on the server's clock. It checks the time every second, so that it is soon correct after
+ * the phone has slept.
  */
 class Clock extends StateObject<number> {
   build(): number {
@@ -20,5 +23,8 @@ class Clock extends StateObject<number> {
 }
 const clockProvider = Clock.provider('clockProvider', { ofPhone: true })
 
-/** Returns what `read` makes of the current time, as in "5 minutes ago". The view renders again only when that changes. */
+/**
+ * Returns the result of `read`, which depends on the current time, and keeps it up to date. The view renders again only
+ * when the result changes.
+ */
 export const useNow = <T extends string | number>(read: () => T): T => useWatch(clockProvider(), read)

@@ -2,7 +2,10 @@ import type { ReactNode } from 'react'
 import { useCheckedUrl } from './pictures/checked_image'
 
 interface Props {
-  /** Address of the bubble picture that the sender has chosen. Its middle is stretched to fit the message. */
+  /**
+   * Address of the bubble picture that the sender has chosen. The middle of the picture is stretched to fit the
+   * message.
+   */
   picture?: string | null | undefined
   /** Classes for the background and padding of a bubble without a picture. */
   plain?: string

@@ -4,7 +4,8 @@ import { VomoSimpleAppBar } from './vomo_simple_app_bar'
 import { VomoSpinner } from './vomo_spinner'
 
 /**
- * Shown while the code of a page loads. It appears after 400 ms, so that a fast page replaces it before it can be seen.
+ * Shown while the code of a page loads. It stays invisible for the first 400 ms, so that it doesn't flash up before a
+ * fast page.
  */
 export const VomoWaitingPage = () => (
   <VomoCommonBGView>

@@ -4,7 +4,7 @@ import { VomoIconButton } from './vomo_icon_button'
 
 interface Props {
   className?: string
-  /** Runs instead of closing the page. */
+  /** Runs on a tap, instead of closing the page. It doesn't change what the phone's back key does. */
   onClick?: (() => void) | undefined
 }
 

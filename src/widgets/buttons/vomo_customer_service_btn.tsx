@@ -5,7 +5,8 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoSimpleDarkTextButton } from './vomo_simple_dark_text_button'
 
 /**
- * Button that opens the customer service page, if the server has an address for it, and closes the dialog around it.
+ * Button that closes the dialog around it and opens the customer service page. If the server has no address for that
+ * page, the dialog only closes.
  */
 export function VomoCustomerServiceBtn({ close }: { close: () => void }) {
   const open = async () => {

@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react'
 
 type Props = ComponentProps<'button'>
-/** Default size, as wide as a page. `:where` lets the button's own classes override it. */
+/** Default size: as wide as a page without its margins. `:where` lets the button's own classes override it. */
 const shape = '[:where(&)]:h-48 [:where(&)]:w-343 rounded-w-30 font-semibold sp-16 disabled:opacity-60'
 
 /** Golden main button of a page. */

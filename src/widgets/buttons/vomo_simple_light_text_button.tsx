@@ -1,7 +1,8 @@
 import type { ComponentProps } from 'react'
 
 /**
- * Text button that darkens while pressed, except for its label. Pass classes for size, corners, background and text.
+ * Text button whose background becomes darker while pressed, but not its label. Pass classes for size, corners,
+ * background and text.
  */
 export const VomoSimpleLightTextButton = ({ className = '', ...rest }: ComponentProps<'button'>) => (
   <button

@@ -7,14 +7,14 @@ import { PageMarks } from './page_marks'
 interface StripBanner {
   readonly key: string | number
   readonly picture: string | null
-  /** Address that a tap opens. */
+  /** Link that a tap opens. If it is null, a tap does nothing. */
   readonly link: string | null
   readonly label?: string | null
 }
 
 interface Props {
   banners: readonly StripBanner[]
-  /** Time between two banners, in milliseconds. */
+  /** Time until the next banner moves in, in milliseconds. */
   period: number
   /** Classes for the size and the margins. */
   className: string

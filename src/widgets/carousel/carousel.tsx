@@ -16,12 +16,12 @@ import { watchVisibility } from '#/utils/watch_visibility'
 import { oneFinger, TAP_SLOP } from '#/widgets/one_finger'
 
 interface Props {
-  /** The slide to show first. A new value moves there; swiping and autoplay go on from it. */
+  /** Index of the slide to show first. If it changes later, the carousel moves to that slide. */
   index?: number
   onIndexChange?: (index: number) => void
   /** Time between automatic moves, in milliseconds. They pause while the carousel is touched or off the screen. */
   autoplay?: number | undefined
-  /** Duration of a move, in milliseconds. */
+  /** Duration of the animation from one slide to the next, in milliseconds. */
   duration?: number
   isVertical?: boolean
   /** Shrinks the slides to 80 % of the width, so that the neighbours are partly visible at both sides. */
@@ -78,7 +78,7 @@ export function Carousel({
    */
   const signOf = () => (!isVertical && getComputedStyle(box.current!).direction === 'rtl' ? -1 : 1)
 
-  /** Shows the slide at a position. With a duration, the slides move there. */
+  /** Shows the slide at a position: at once, or with an animation if `milliseconds` isn't 0. */
   const moveTo = (to: number, milliseconds = 0) => {
     const from = position.current
     position.current = to

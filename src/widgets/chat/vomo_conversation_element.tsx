@@ -20,7 +20,7 @@ interface Props {
   isInRoom: boolean
 }
 
-/** Row in the chat list for a conversation with another user. */
+/** Row in the chat list for a conversation with another user. A long press offers to delete it. */
 export const VomoConversationElement = memo(({ conversation, isInRoom }: Props) => {
   const { userID, showName, faceUrl, isPinned, unreadCount, lastMessage } = conversation
   const user = useWatch(userInfoProvider(Number(userID))).value?.userBaseInfo

@@ -10,7 +10,9 @@ import { VomoNothingWidget } from '#/widgets/list_view/vomo_nothing_widget'
 import { VomoConversationElement } from './vomo_conversation_element'
 import { VomoSystemConversationWidget } from './vomo_system_conversation_widget'
 
-/** Number of rows that render at once. It is more than fits on a screen. */
+/**
+ * Number of rows that render immediately: more than fit on a screen. The others render when they come near the screen.
+ */
 const FIRST = 12
 
 /** Chat list of the user. It takes the height that its parent leaves, and scrolls. */
@@ -40,13 +42,13 @@ export function VomoConversationListWidget({ isInRoom }: { isInRoom: boolean }) 
 }
 
 /**
- * React key of a row. It includes all values that affect the order. So a row that moves up is mounted again, and the
- * others aren't touched.
+ * React key of a row. It changes when the row gets another place in the list, so only this row is mounted again. With a
+ * fixed key, React would move all the rows that it passes.
  */
 const rowKey = ({ conversationID, isPinned, lastMessage }: ImConversation) =>
   `${conversationID} ${isPinned} ${lastMessage?.timestamp}`
 
-/** List item that renders its content once it is near the screen. */
+/** List item that renders its content when it first comes near the screen, or at once if `isMade` is true. */
 function LazyRow({ isMade: isFirst, children }: { isMade: boolean; children: ReactNode }) {
   const place = useRef<HTMLLIElement>(null)
   const [isMade, make] = useState(isFirst)

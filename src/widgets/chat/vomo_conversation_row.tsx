@@ -6,7 +6,7 @@ import { useNow } from '#/widgets/use_now'
 interface Props {
   avatar: ReactNode
   name: ReactNode
-  /** When the last message was sent, in seconds or milliseconds since 1970. */
+  /** When the last message was sent, in seconds or milliseconds since 1970. If undefined, no time is shown. */
   time: number | undefined
   preview: ReactNode
   isPinned: boolean
@@ -14,7 +14,7 @@ interface Props {
   onHold?: () => void
 }
 
-/** Layout that all rows of the chat list share. */
+/** Layout of all rows in the chat list. */
 export function VomoConversationRow({ avatar, name, time, preview, isPinned, onTap, onHold }: Props) {
   // Runs on a right click, and on Android also on a long press.
   const hold = (event: MouseEvent) => {

@@ -6,7 +6,10 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { LoadingAnimation } from '#/widgets/list_view/loading_animation'
 import { useHasNetwork } from '#/widgets/use_has_network'
 
-/** Reconnects the service for private messages. A dialog is shown until it is connected or has failed. */
+/**
+ * Reconnects the service for private messages, and shows a dialog until it is connected. After 5 seconds without
+ * success, an error message replaces the dialog.
+ */
 export function reconnectIm(): void {
   void overlay.show(
     <div className="flex h-136 w-120 flex-col items-center gap-8 rounded-w-24 bg-black/80 px-12 pt-20">
@@ -19,9 +22,8 @@ export function reconnectIm(): void {
 }
 
 /**
- * Notice above chats and the chat list while private messages are disconnected. A tap reconnects. It appears after one
- * second, so that short interruptions don't show. Without a network, `VomoOfflineNotice` is shown over every page
- * instead, and this only leaves room for it.
+ * Notice above chats and the chat list, shown when private messages have been disconnected for a second. A tap
+ * reconnects. Without any network, this is only an empty space: `VomoOfflineNotice` appears there, above all pages.
  */
 export function VomoImConnectWidget() {
   const isConnected = useWatch(vomoIMConnectStatuProvider()) === 0

@@ -9,7 +9,7 @@ import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoUnreadCountWidget } from '#/widgets/vomo_unread_count_widget'
 import { VomoConversationRow } from './vomo_conversation_row'
 
-/** Names of the system accounts, by the ids of their conversations. */
+/** Names of the system accounts by the ids of their conversations. Any other system account is called "System". */
 const VomoSystemConversationID = {
   getNames: (): Readonly<Record<string, string>> => ({
     c2c_10000: tr('System'),

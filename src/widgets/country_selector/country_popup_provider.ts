@@ -5,11 +5,11 @@ import { AsyncStateObject } from '#/state/state_object'
 import { translation } from '#/utils/translate'
 
 export interface SupportedCountryData {
-  /** Popular countries, shown above the others. */
+  /** Popular countries according to the server. They are shown above the list of all countries. */
   readonly recommendedCountryList: readonly Country[]
-  /** All supported countries, by the first letters of their English names. */
+  /** All supported countries, grouped by the first letter of their English names. */
   readonly supportedCountryMap: ReadonlyMap<string, readonly Country[]>
-  /** The server's records of these countries. They have the Arabic names. */
+  /** The server's records of the supported countries. Only these have the Arabic names. */
   readonly supportedCountryInfoList: readonly CountryInfo[]
 }
 

@@ -6,7 +6,7 @@ import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoCountryWidget } from '#/widgets/user/vomo_country_widget'
 import { countryNameOf, supportedCountryProvider } from './country_popup_provider'
 
-/** Lets the user choose a country. If the countries couldn't be loaded before, they are requested again. */
+/** Lets the user choose a country. If the last attempt to load the countries has failed, they are requested again. */
 export function showCountryPopup() {
   const countries = supportedCountryProvider()
   if (countries.state.error) countries.invalidate()

@@ -4,7 +4,7 @@ import { VomoSlidingUpWidget } from './vomo_sliding_up_widget'
 
 interface Props {
   items: readonly string[]
-  /** Called with the index of the chosen item, or with -1 if the user cancels. */
+  /** Called with the index of the chosen item, or with -1 if the user taps "Cancel" or pulls the sheet down. */
   onTap: (index: number) => void
   /** Shown above the items. */
   head: ReactNode
@@ -14,7 +14,7 @@ interface Props {
 /** Greatest number of items that fit on every screen. A longer list scrolls. */
 const MOST = 8
 
-/** Sheet with a list of choices and a "Cancel" button. Pulling it down cancels, too. */
+/** Sheet with a list of choices and a "Cancel" button. It doesn't close by itself: `onTap` has to do that. */
 export const ChoiceSheet = ({ items, onTap, head, look }: Props) => (
   <VomoSlidingUpWidget
     className={`flex max-h-full flex-col pb-safe sp-16 ${look.sheet}`}

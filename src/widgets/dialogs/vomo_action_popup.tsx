@@ -10,9 +10,9 @@ const look = {
 
 interface Props {
   items: readonly string[]
-  /** Called with the index of the chosen item, or with -1 if the user cancels. */
+  /** Called with the index of the chosen item, or with -1 if the user taps "Cancel" or pulls the sheet down. */
   onTap: (index: number) => void
 }
 
-/** Dark sheet with a list of texts. It doesn't close by itself: `onTap` has to do that. */
+/** Dark sheet with a list of choices. It doesn't close by itself: `onTap` has to do that. */
 export const VomoActionPopup = (props: Props) => <ChoiceSheet {...props} head={null} look={look} />

@@ -16,7 +16,10 @@ const look = {
   cancel: 'text-black/60',
 }
 
-/** Light sheet with a list of actions. */
+/**
+ * Light sheet with a list of actions. "Cancel" closes it and then calls `onCancel`; a tap beside the sheet only closes
+ * it.
+ */
 export const VomoActionSheetDialog = {
   show: (items: readonly ActionSheetItemModel[], { onCancel }: { onCancel?: () => void } = {}) =>
     overlay.show(

@@ -11,8 +11,8 @@ export const PopIn = ({ className, children }: { className?: string; children: R
 )
 
 /**
- * Opens a dialog with a spring animation. Only its own buttons close it, so it scrolls if the window is too low for
- * them.
+ * Opens a dialog with a spring animation. Unless `options` say otherwise, only the dialog's own buttons close it. It
+ * scrolls if the window is too low to show them.
  */
 export const VomoAnimationAlter = {
   show: (view: (close: Close<void>) => ReactNode, options?: OverlayOptions): OpenDialog<void> =>

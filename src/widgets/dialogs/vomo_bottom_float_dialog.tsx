@@ -8,7 +8,7 @@ import { VomoDialogIcon } from './vomo_dialog_icon'
 interface Options {
   title?: ReactNode
   tag?: string
-  /** Whether the content scrolls. */
+  /** Pass false if the content scrolls by itself. Default true. */
   scroll?: boolean
   showTitleBar?: boolean
   showBack?: boolean

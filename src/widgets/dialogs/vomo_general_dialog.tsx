@@ -18,9 +18,12 @@ interface Content<T> {
   /** Shown below the buttons. */
   bottomChild?: ReactNode
   buttonAxis?: 'horizontal' | 'vertical' | undefined
-  /** Runs when the user confirms. The dialog stays open until this calls `close`. */
+  /**
+   * Runs when the user confirms. The dialog stays open until this calls `close`. If `onConfirm` is missing, the confirm
+   * button does nothing.
+   */
   onConfirm?: ((close: Close<T>) => void) | undefined
-  /** Runs when the user cancels. By default, the dialog closes. */
+  /** Runs when the user cancels, instead of closing the dialog. */
   onCancel?: ((close: Close<T>) => void) | undefined
 }
 type Options<T> = Content<T> & Pick<OverlayOptions, 'clickMaskDismiss' | 'permanent' | 'tag' | 'anyPage' | 'onDismiss'>
@@ -31,7 +34,9 @@ export const VomoGeneralDialog = {
   ask: async (options: Omit<Options<boolean>, 'onConfirm' | 'onCancel'>): Promise<boolean> =>
     (await VomoGeneralDialog.show<boolean>({ ...options, onConfirm: (close) => close(true) })) ?? false,
 
-  /** Resolves with the value given to `close`. Replaces an open dialog with the same tag. */
+  /**
+   * Resolves with the value given to `close`. Replaces an open dialog of this kind, unless the two have different tags.
+   */
   show: <T = void>(options: Options<T>): OpenDialog<T> =>
     overlay.show<T>((close) => <Box {...options} close={close} />, {
       ...options,

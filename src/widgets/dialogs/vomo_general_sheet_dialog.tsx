@@ -10,12 +10,12 @@ const look = {
   cancel: 'text-black/60',
 }
 
-/**
- * Light sheet with a list of texts. Each text stands for the value at its index, or for the index if there are no
- * values.
- */
+/** Light sheet with a list of texts to choose from. */
 export const VomoGeneralSheetDialog = {
-  /** The sheet stays open until `onTap` calls `close` or the user cancels. */
+  /**
+   * `onTap` gets the value that belongs to the chosen text, or the text's index if `values` is empty. The sheet stays
+   * open until `onTap` calls `close` or the user cancels.
+   */
   show: <T,>(items: readonly string[], values: readonly T[], onTap: (value: T, close: () => void) => void) =>
     overlay.show(
       (close) => (

@@ -3,9 +3,12 @@ import { VomoSpinner } from '#/widgets/vomo_spinner'
 
 interface Props {
   message?: string | undefined
-  /** Ends the wait. The button for it appears after 5 seconds. */
+  /** Stops waiting for the task. The button for this appears after 5 seconds; without `cancel`, there is none. */
   cancel?: (() => void) | undefined
-  /** True for an action that can't be cancelled. It goes on in the background when the user stops waiting. */
+  /**
+   * True if the task is an action, such as deleting a chat. It can't be cancelled, so the button says "Continue without
+   * waiting".
+   */
   isAction?: boolean | undefined
 }
 

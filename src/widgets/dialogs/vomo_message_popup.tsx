@@ -25,7 +25,10 @@ type Options = Content &
 
 /** Light dialog in the middle of the screen, for notices and questions. */
 export const VomoMessagePopUp = {
-  /** Resolves with true if the user confirms, otherwise with undefined. */
+  /**
+   * Resolves with true if the user confirms, otherwise with undefined. `axis` says which buttons there are: none, only
+   * the confirm button, or both in a row or a column.
+   */
   show: (title: string, axis: VomoMessagePopUpButtonAxis, options: Options = {}): OpenDialog<boolean> =>
     overlay.show<boolean>((close) => <Card {...options} title={title} axis={axis} close={close} />, {
       ...options,

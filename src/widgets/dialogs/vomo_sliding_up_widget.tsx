@@ -5,16 +5,16 @@ import { oneFinger } from '#/widgets/one_finger'
 interface Props {
   /** Classes for the height and the background. */
   className: string
-  /** Called when the user has pulled the panel down far enough to close it. */
+  /** Called when the user has pulled the panel down far or fast enough to close it. This must then close the sheet. */
   onPanelClosed: () => void
   children: ReactNode
 }
 
-/** Distance that a finger moves before the panel follows, in pixels. */
+/** Distance that a finger must move before the panel follows it, in pixels. */
 const SLOP = 18
 /**
- * Speed from which the direction of the finger decides whether the panel closes, in pixels per second. Below it, the
- * position of the panel decides.
+ * Speed of a fast pull, in pixels per second. After a fast pull downwards, the panel closes. After a slower one, it
+ * closes only if it has moved by half its height.
  */
 const FLING = 365
 
@@ -59,7 +59,7 @@ export function VomoSlidingUpWidget({ className, onPanelClosed, children }: Prop
     if (closes) onPanelClosed()
     else place(0, '')
   }
-  /** Called when the browser starts to scroll the content instead. */
+  /** Moves the panel back. Called when the browser starts to scroll the content, or when a mouse leaves the panel. */
   const cancel = () => {
     if (drag.current?.offset) place(0, '')
     drag.current = null

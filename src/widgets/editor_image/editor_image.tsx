@@ -13,7 +13,10 @@ const Cropper = lazyPage(async () => (await import('react-easy-crop')).default a
 
 /** Editor that crops a picture to a square and rotates it. */
 export const EditorImagePage = {
-  /** Resolves with the edited picture, or with undefined if the user cancels or the edit fails. */
+  /**
+   * Resolves with the edited picture, or with undefined if the user cancels. If the edit fails, a toast says so, and
+   * this also resolves with undefined.
+   */
   file(file: File) {
     const url = URL.createObjectURL(file)
     return overlay.show<File>((close) => <Editor file={file} url={url} close={close} />, {
@@ -37,8 +40,9 @@ function Editor({ file, url, close }: { file: File; url: string; close: Close<Fi
   const [{ crop, zoom, quarters }, setEdit] = useState(untouched)
   const change = (changes: Partial<typeof untouched>) => setEdit((edit) => ({ ...edit, ...changes }))
   const [area, setArea] = useState<Area>()
-  /** `frame` is the side of the square in pixels. `fit` is the zoom at which the picture just fills the square. */
+  /** Side of the square on the screen to which the picture is cropped, in pixels. */
   const [frame, setFrame] = useState(0)
+  /** Zoom at which the picture just fills the square. It depends on the shape of the picture. */
   const [fit, setFit] = useState(1)
 
   useEffect(() => () => URL.revokeObjectURL(url), [url])

@@ -15,7 +15,10 @@ import { VomoNetworkImage } from '#/widgets/network_image'
 import { TabPager } from '#/widgets/tab_pager'
 import { VomoAristocracyEmojiDialog } from './vomo_aristocracy_emoji_dialog'
 
-/** Sends an emoji to the room. If it needs a higher noble title, a dialog offers to buy the title instead. */
+/**
+ * Sends an emoji to the room. If the user's noble title is too low for it, a dialog offers to buy a higher title
+ * instead.
+ */
 function send(face: FaceModel) {
   const { aristocracyInfo: grade } = face
   if (faceListDataProProvider().isLocked(face) && grade) {
@@ -29,7 +32,7 @@ function send(face: FaceModel) {
   void sendToRoomChat(roomManagerProvider().currentRoomID, 'RoomScreenExpressionEvent', JSON.stringify(face))
 }
 
-/** Emoji that the user can send to the room, in tabs. */
+/** Emoji that the user can send to the room, in tabs. A lock marks those that need a higher noble title. */
 export function EmojiPicker() {
   const faces = faceListDataProProvider()
   const { value: groups = [] } = useWatch(faces)

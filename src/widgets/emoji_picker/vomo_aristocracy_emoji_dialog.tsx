@@ -4,14 +4,14 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
 interface Props {
-  /** Lowest noble title that may send the emoji. */
+  /** Name of the lowest noble title that may send the emoji. */
   grade: string
   /** Opens the page where the user can buy the title. */
   onOpen: () => void
   close: () => void
 }
 
-/** Tells the user that only nobles may send an emoji. */
+/** Tells the user which noble title an emoji needs, with a button to buy the title. */
 export const VomoAristocracyEmojiDialog = {
   show: (onOpen: () => void, grade: string) =>
     overlay.show((close) => <Card grade={grade} onOpen={onOpen} close={close} />, {

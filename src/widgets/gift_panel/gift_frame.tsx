@@ -20,11 +20,13 @@ interface Props {
   /** True if the gift is in the user's backpack. */
   isOwned: boolean
   roomId: string
-  /** Element of the gift panel. The preview of the animation opens above it. */
+  /** Element of the gift panel. The preview of the gift's animation opens above this element. */
   panel: RefObject<HTMLElement | null>
 }
 
-/** Gift in the gift panel. A tap selects it, and a long press plays its animation. */
+/**
+ * Gift in the gift panel. A tap selects it, or says which rank the user needs for it. A long press plays its animation.
+ */
 export function GiftFrame({ gift, isOwned, roomId, panel }: Props) {
   const isSelected = useWatch(selectedGiftProvider(roomId), (selected) => gift.isSame(selected))
   const level = useWatch(myUserInfoProvider(), ({ value }) => value?.userBaseInfo.userLevel)

@@ -22,7 +22,7 @@ import { VomoGiftSelector } from './vomo_gift_selector'
 
 interface Props {
   roomId: string
-  /** User who gets the gift. Without it, the user chooses the receivers in the panel. */
+  /** Id of the user who gets the gift. If undefined, the sender chooses the receivers in the panel. */
   uid: number | undefined
   close: () => void
 }
@@ -105,8 +105,8 @@ export function GiftPanel({ roomId, uid, close }: Props) {
 }
 
 /**
- * Banner of the selected gift, above the panel. Without one, the same place is an invisible button that closes the
- * panel.
+ * Banner of the selected gift, above the panel. A tap opens its link. If the gift has no banner, the same area is an
+ * invisible button that closes the panel.
  */
 function VomoGiftBanner({ roomId, close }: { roomId: string; close: () => void }) {
   const gift = useWatch(selectedGiftProvider(roomId))

@@ -16,20 +16,23 @@ import { showGiftPanel } from './show_gift_panel'
 import { VomoRechargeCoinsAlter } from './vomo_recharge_coins_alter'
 
 const [COINS, BACKPACK] = [1, 2]
-/** Time after a tap in which another one is ignored as accidental, in milliseconds. A later one shows a toast. */
+/**
+ * While a gift is being sent, further taps are ignored as accidental for this time, in milliseconds. After that, a tap
+ * shows a toast that the payment is in progress.
+ */
 const SECOND_TAP = 1000
 
 interface Receivers {
   sendType: SendType
-  /** Ids of the users; null for everybody in the room. */
+  /** Ids of the users who get the gift; null for everybody in the room. */
   uids: readonly number[] | null
-  /** Number of users, or 0 if it is unknown. The server then decides whether the user can pay. */
+  /** Number of receivers, or 0 if it is unknown. With 0, only the server checks whether the user has enough coins. */
   count: number
 }
 
 /**
- * Sends the selected gift of a gift panel. The state is true while the request is in flight, and further taps don't
- * send anything. If the panel is opened again, it gets a new object, so a slow response doesn't block it.
+ * Sends the selected gift of a gift panel. The state is true while the request is in flight; further taps then don't
+ * send anything. A panel that is opened again has a new object, so a slow response doesn't block it.
  */
 export class GiftSending extends StateObject<boolean> {
   #since = 0
@@ -45,7 +48,10 @@ export class GiftSending extends StateObject<boolean> {
     return false
   }
 
-  /** Sends the selected gift. `close` closes the panel. */
+  /**
+   * Sends the selected gift, and then calls `close` to close the panel, even if the gift was refused. If the user has
+   * too few coins, the wallet opens instead.
+   */
   async send(close: () => void): Promise<void> {
     if (this.state) {
       if (Date.now() - this.#since > SECOND_TAP) showCenterToast(tr('In payment'))
@@ -104,7 +110,10 @@ export class GiftSending extends StateObject<boolean> {
     }
   }
 
-  /** Sends the request. Returns true if the panel can be closed. */
+  /**
+   * Sends the request. Returns true if the panel should close, also after a failure. It stays open if the same gift is
+   * still being sent, or if the user declines a notice from the server.
+   */
   async #order(request: SendRoomGiftRequest, isCombo: boolean): Promise<boolean> {
     if (await isBeingSent(request)) return false
     const showButton = comboButtonProvider(this.roomId).hideWhileSending()
@@ -119,7 +128,10 @@ export class GiftSending extends StateObject<boolean> {
     return true
   }
 
-  /** Opens the wallet, and then the gift panel with the same selection, unless the user has gone to another page. */
+  /**
+   * Opens the wallet. When it closes, the gift panel opens again with the same selection, unless the user has gone to
+   * another page.
+   */
   async #recharge() {
     const { roomId, uid } = this
     const choice = [selectedGiftProvider(roomId), giftSendCountProvider(roomId), selectedGiftUsersProvider(roomId)]

@@ -15,7 +15,10 @@ import {
 
 const labels = { select: 'Select', all_mic: 'All Mic', all_room: 'All Room' } as const
 
-/** Menu for the receivers of a gift in a room, with a row of the users on a seat. A ring marks the selected ones. */
+/**
+ * Button with a menu of groups that can get the gift, and a row of the users on a seat. A ring marks the selected
+ * users.
+ */
 export function GiftTargetSelectorButton({ roomId }: { roomId: string }) {
   const candidates = useWatch(giftCandidatesProvider(roomId))
   const target = useWatch(selectedGiftTargetProvider(roomId))

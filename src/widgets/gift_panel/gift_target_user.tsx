@@ -3,7 +3,7 @@ import { userInfoProvider } from '#/services/state_manager/people/user_info'
 import { useWatch } from '#/state/use_state_object'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
-/** Shows the user who gets the gift. If they are on a seat, their name and avatar are known without a request. */
+/** Shows the name and avatar of the user who gets the gift. For a user on a seat, these are known at once. */
 export function GiftTargetUser({ roomId, uid }: { roomId: string; uid: number }) {
   const seated = roomMicDataListProvider(roomId).findMicById(uid)?.roomUserBaseDto?.userBase
   const loaded = useWatch(userInfoProvider(uid)).value?.userBaseInfo

@@ -10,9 +10,9 @@ import { giftListProvider, giftPageViewIndexProvider, tabGiftListProvider } from
 
 export interface GiftPanelOptions {
   roomId: string
-  /** User who gets the gift. Without it, the user chooses the receivers in the panel. */
+  /** Id of the user who gets the gift. If undefined, the sender chooses the receivers in the panel. */
   uid?: number | undefined
-  /** Opens the panel at the user's backpack. */
+  /** True to open the panel at the user's backpack. Otherwise, it shows the same page as last time. */
   isBackpack?: boolean | undefined
 }
 
@@ -21,7 +21,10 @@ export const GIFT_SIZE = 48
 
 const GiftPanel = lazyPage(async () => (await import('./gift_panel')).GiftPanel)
 
-/** Opens the panel in which the user chooses a gift and sends it. */
+/**
+ * Opens the panel in which the user chooses a gift and sends it. If they close it without sending, they may get an
+ * offer for their first recharge.
+ */
 export function showGiftPanel({ roomId, uid, isBackpack }: GiftPanelOptions): void {
   if (isBackpack) giftPageViewIndexProvider().show('backpack')
   tabGiftListProvider().refresh()
@@ -38,7 +41,10 @@ export function showGiftPanel({ roomId, uid, isBackpack }: GiftPanelOptions): vo
   })
 }
 
-/** Loads everything that the gift panel of a room shows first, and keeps it until the returned function is called. */
+/**
+ * Loads what the gift panel of a room shows first, so that it opens quickly. Call the returned function to release the
+ * data.
+ */
 export function prepareGiftPanel(roomId: string): Unsubscribe {
   const states = [
     tabGiftListProvider(),

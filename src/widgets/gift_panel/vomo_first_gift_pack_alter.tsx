@@ -12,7 +12,7 @@ export const VomoFirstGiftPackAlter = {
   show: () => overlay.show((close) => <FirstGiftPack close={() => close()} />, { alignment: 'bottom' }),
 }
 
-/** Shows this sheet to a user who has never recharged, at most once a day. */
+/** Opens `VomoFirstGiftPackAlter` if the user has never recharged, but at most once a day. */
 export async function offerFirstGiftPack(): Promise<void> {
   if (!meWallerDataProvider().value?.isFirst) return
   if (await isFirstToday('last_show_first_time', 'last_show_first_users')) void VomoFirstGiftPackAlter.show()

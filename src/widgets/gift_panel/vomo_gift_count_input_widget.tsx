@@ -7,7 +7,10 @@ const LONGEST = 4
 
 /** Bar above the keyboard in which the user types the number of gifts. */
 export const VomoGiftCountInputWidget = {
-  /** Resolves with a number above 0, or with undefined if the user cancels. */
+  /**
+   * Resolves with a number from 1 to 9999, or with undefined if the user cancels. `count` is filled in first, unless it
+   * is 0.
+   */
   show: (count: number): OpenDialog<number> =>
     overlay.show<number>((close) => <CountBar first={count} close={close} />, {
       alignment: 'bottom',

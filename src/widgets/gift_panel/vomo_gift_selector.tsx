@@ -18,7 +18,7 @@ import { DressUpFrame, GiftFrame } from './gift_frame'
 
 interface Props {
   roomId: string
-  /** Element of the gift panel. Previews of animations open above it. */
+  /** Element of the gift panel. Previews of the gifts' animations open above this element. */
   panel: RefObject<HTMLElement | null>
   close: () => void
 }

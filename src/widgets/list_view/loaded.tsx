@@ -8,7 +8,7 @@ import { VomoFailedWidget } from './vomo_failed_widget'
 
 interface Props<T, V> {
   of: AsyncStateObject<T>
-  /** Selects the part of the value that the view shows. */
+  /** Selects the part of the value that the view shows. If this part is null, a retry button is shown. */
   part?: (value: NonNullable<T>) => V
   children: (value: NonNullable<V>) => ReactNode
   /** Replaces the standard loading view. */
@@ -18,8 +18,8 @@ interface Props<T, V> {
 }
 
 /**
- * Shows the value of a state object. Until it is known, this shows a loading view. After a failure, it shows the reason
- * given by the server, or a button to retry.
+ * Shows the value of a state object, or a loading view until it has loaded. If there is no value after a failure, this
+ * shows the reason given by the server, or a button to retry. If there is an older value, it stays.
  */
 export function Loaded<T, V = T>({ of, part, children, loading, empty }: Props<T, V>): ReactNode {
   const { isLoading, value, error } = useWatch(of)

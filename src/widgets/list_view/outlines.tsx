@@ -5,11 +5,11 @@ interface Props {
   /** Classes that lay out the placeholders like the items of the list: `grid grid-cols-2 gap-12 px-16`. */
   className?: string | undefined
   /**
-   * Classes for size and corners of a placeholder: `h-180 rounded-w-16`. By default, it looks like a row with an
-   * avatar.
+   * Classes for size and corners of a placeholder: `h-180 rounded-w-16`. By default, each placeholder looks like a row
+   * with an avatar.
    */
   place?: string | undefined
-  /** Class for the height of such a row. */
+  /** Class for the height of a row with an avatar. Not used with `place`. */
   height?: string
 }
 

@@ -26,7 +26,7 @@ export interface PagedItemsProps<T> {
    * mustn't add space above or below.
    */
   className?: string
-  /** Index of the first item to show. For lists whose first items are shown elsewhere. */
+  /** Index of the first item to show here. For lists whose first items are shown in another view. */
   from?: number
   /**
    * Classes for the placeholder of an item while the first page loads: `h-180 rounded-w-16`. By default, it is a square
@@ -35,7 +35,7 @@ export interface PagedItemsProps<T> {
   outline?: string
   /** Replaces the standard view of an empty list. */
   empty?: ReactNode
-  /** Shown after the last item once all pages are loaded. */
+  /** Shown after the last item once all pages have loaded, for example "No more information". */
   end?: ReactNode
 }
 
@@ -76,7 +76,7 @@ export function PagedItems<T>({ list, children, className, from = 0, outline, em
 
 /** Number of items in a block. It fills whole rows of a grid with up to four columns. */
 const BLOCK = 12
-/** Number of items that render at first. The others follow once these are on the screen. */
+/** Number of items that render first, so that the list appears quickly. More follow as the user gets near them. */
 const FIRST = 4
 
 interface BlockProps<T> {
@@ -133,7 +133,10 @@ const Item = memo(<T,>({ item, index, view }: ItemProps<T>) => (
   <li className="grid grid-cols-1">{view(item, index)}</li>
 )) as <T>(props: ItemProps<T>) => ReactNode
 
-/** End of a list that has more pages. It loads the next page before it comes into view, and can retry a failed one. */
+/**
+ * Row after the last loaded item while there are more pages. It loads the next page shortly before the user gets there.
+ * After a failure, it shows a retry button.
+ */
 export function More({ list }: { list: PagingController<unknown> }) {
   const { value } = useWatch(list)
   const box = useRef<HTMLDivElement>(null)

@@ -1,7 +1,7 @@
 import { countInReply } from '#/model/record'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** Page with the total number of items, or with a flag for whether there are more. */
+/** Page with the total number of items on the server, or with a flag that says whether there are more pages. */
 interface CountedPage<T> {
   readonly list?: readonly T[] | null
   readonly total?: number | null
@@ -21,12 +21,18 @@ export interface Pages<T> {
 
 /** List that loads page by page. Subclasses define how a page is requested. */
 export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
-  /** Number of items on a full page. A page with fewer is the last one, unless the server says how many there are. */
+  /** Number of items on a full page. If the server sends only a list, a shorter one counts as the last page. */
   protected readonly pageSize: number = 20
 
-  /** Returns a unique id. An item that is loaded again is recognised by it, and updated in its old place. */
+  /**
+   * Returns the unique id of an item. If an item is loaded twice, the newer version replaces the older one in its
+   * place.
+   */
   abstract idOf(item: T): string | number
-  /** Requests a page. The first one has the number 1. `before` is the last item of the page before it. */
+  /**
+   * Requests a page, counted from 1. `before` is the last item that has been loaded; it is undefined for the first
+   * page.
+   */
   protected abstract load(page: number, before?: T): Promise<Page<T>>
 
   build(): Pages<T> | Promise<Pages<T>> {
@@ -38,16 +44,16 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
   }
 
   /**
-   * Changes the items. If the list is being refreshed, the new items are changed in the same way. Duplicates are
-   * removed.
+   * Changes the items, and removes duplicates. If the list is being refreshed, `change` is also applied to the new
+   * items.
    */
   edit(change: (items: readonly T[]) => readonly T[]): void {
     this.patch((pages) => ({ ...pages, items: this.#once(change(pages.items)) }))
   }
 
   /**
-   * Removes an item that the server has removed from the list, too. The later items have moved up there, so the last
-   * page that was loaded may have to be loaded again.
+   * Removes an item that the server has already removed. There, the later items have moved up, so the last page may be
+   * requested again, as the next one would skip an item.
    */
   drop(id: string | number): void {
     this.patch((pages) => {
@@ -59,13 +65,17 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
   }
 
   /**
-   * Loads the list again from the first page. The old items stay until then. Never rejects: an error is in the state.
+   * Loads the list again from the first page. The old items stay until the response arrives, and also after a failure.
+   * Never rejects: an error is in the state.
    */
   async refresh(): Promise<void> {
     await this.fetchLatest().catch(() => {})
   }
 
-  /** Loads the next page, unless there is none or it is loading already. */
+  /**
+   * Loads the next page. Does nothing if there is none, or while the list is loading. Never rejects: after a failure,
+   * `hasFailed` is true.
+   */
   async more(): Promise<void> {
     const { isLoading, value } = this.state
     if (isLoading || !value?.next || value.loading) return
@@ -86,7 +96,7 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
     }
   }
 
-  /** Appends a page to the items before it. */
+  /** Returns the state of the list after a page has been added to the items before it. */
   protected join(before: readonly T[], number: number, page: Page<T>): Pages<T> {
     const { list, total, hasMore }: CountedPage<T> =
       'length' in page ? { list: page, hasMore: countInReply(page) >= this.pageSize } : page

@@ -4,7 +4,7 @@ import { showFailure } from '#/utils/report_failure'
 import { oneFinger, TAP_SLOP } from '#/widgets/one_finger'
 
 export interface PullProps {
-  /** Runs when the user has pulled the content far enough and lets go. */
+  /** Runs when the user has pulled the content far enough and lets go. If it rejects, a toast shows the reason. */
   run: () => Promise<unknown>
   /** Name of the action for screen readers. */
   label: string
@@ -12,7 +12,9 @@ export interface PullProps {
   edge: 'top' | 'bottom'
   /** Distance that the finger must move to run the action, in pixels. */
   distance: (scroller: HTMLElement) => number
-  /** Limit for how far the content follows the finger, as a multiple of `travel`. */
+  /**
+   * Limit for how far the content follows the finger, as a multiple of `travel`: 1.5 is one and a half times as far.
+   */
   limit: number
   /** Offset of the content while the action runs, as a CSS length. */
   travel: string
@@ -25,7 +27,10 @@ export interface PullProps {
 const isAtEdge = ({ scrollTop, clientHeight, scrollHeight }: HTMLElement, edge: PullProps['edge']) =>
   edge === 'top' ? scrollTop <= 0 : scrollTop + clientHeight >= scrollHeight - 1
 
-/** Scrolling element whose content can be pulled beyond one end, which runs an action. */
+/**
+ * Scrolling element with an action, such as a refresh. It runs when the user pulls the content beyond its top or
+ * bottom.
+ */
 export function PullScroller({ run, label, edge, distance, limit, travel, indicator, className, children }: PullProps) {
   const frame = useRef<HTMLDivElement>(null)
   const scroller = useRef<HTMLDivElement>(null)
@@ -50,7 +55,7 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
     frame.current?.style.setProperty('--pull', `${pull}`)
     frame.current?.style.setProperty('--settle', `${milliseconds}ms`)
   }
-  /** Moves the content back to its place, and then removes the indicator. A new pull interrupts this. */
+  /** Moves the content back to its normal position, and then removes the indicator. A new pull interrupts this. */
   const settle = (milliseconds: number) => {
     setPull(0, milliseconds)
     const moves = scroller.current?.getAnimations() ?? []

@@ -15,8 +15,8 @@ interface Props<T> {
 }
 
 /**
- * Messages of a chat. The first item of the list is at the bottom, and further pages load above. If the user has
- * scrolled up, new messages don't move what they read.
+ * Messages of a chat. The first item of the list, which is the newest, is at the bottom, and older pages load above. If
+ * the user has scrolled up, new messages don't move what they are reading.
  */
 export function ReversedItems<T>({ list, children, className = '', ref }: Props<T>) {
   const { value } = useWatch(list)

@@ -10,7 +10,10 @@ interface Props {
   children?: ReactNode
 }
 
-/** View for an empty list. Use it only as `empty` of `Loaded` or of a list: they know that the list has been loaded. */
+/**
+ * View for an empty list. Use it only as `empty` of `Loaded` or of a list. Elsewhere, it could appear although loading
+ * has failed.
+ */
 export const VomoEmptyDataWidget = ({
   image = 'assets/images/icAppNodata.webp',
   text = tr("There's nothing here."),

@@ -31,7 +31,7 @@ export function VomoFailedWidget({ text = tr('Network abnormality, please try ag
   )
 }
 
-/** Failed load with a retry button, in a single line. */
+/** Single line that says that something couldn't be loaded. A tap retries. */
 export const VomoFailedLine = ({ onRetry }: { onRetry: () => void }) => (
   <button className="reach sp-13" onClick={onRetry}>
     {tr('Load failed')} · <span className="underline underline-offset-2">{tr('refresh')}</span>

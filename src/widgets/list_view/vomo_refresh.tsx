@@ -5,9 +5,9 @@ import { JRefreshHeader } from './listview_refresh_header'
 import { PullScroller } from './pull_scroller'
 
 interface Props {
-  /** Reloads the content. Without it, a pull only shows the animation. */
+  /** Reloads the content. Without it, a pull only shows the animation for two seconds. */
   onRefresh?: () => Promise<unknown>
-  /** Height of the loading animation, in units of 1/375 of the screen's width. */
+  /** Height of the area for the loading animation, in units of 1/375 of the screen's width. */
   headerHeight?: number
   /** Classes that lay out the content. */
   className?: string

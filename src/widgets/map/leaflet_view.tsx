@@ -7,8 +7,9 @@ import { type MapArea, type MapProps, STREETS } from './map_view'
 import { Pins } from './pins'
 
 const range = { minZoom: 3, maxZoom: 19 }
-/** Length of the equator in metres, and width of a map tile in pixels. */
+/** Length of the equator, in metres. */
 const EQUATOR = 40_075_017
+/** Width of a map tile, in pixels. */
 const TILE = 256
 
 function areaOf(map: LeafletMap): MapArea {

@@ -13,7 +13,7 @@ export interface MapPin extends Place {
 export interface MapArea {
   readonly centre: Place
   readonly zoom: number
-  /** Distance from the centre to the left or right edge. */
+  /** Distance from the centre to the left or right edge, in metres on the ground. */
   readonly metres: number
 }
 

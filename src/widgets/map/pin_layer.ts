@@ -11,12 +11,15 @@ import type { Sprites } from './pin_sprites'
 
 /** Width of a plain marker, relative to a pin with a picture. */
 const MARK = 0.5
-/** Pins are also drawn in a margin around the visible map. This is its width, relative to the size of the map. */
+/**
+ * Width of the margin around the visible map in which pins are drawn, too, relative to the size of the map. So they are
+ * already there when the user moves the map a little.
+ */
 const MARGIN = 0.25
 
 /**
- * Draws all pins on one canvas, since hundreds of elements would be slow. The canvas moves with the map. It is drawn
- * again when the zoom level has changed, or when its edge comes into view. `size` is the width of a pin in pixels.
+ * Draws all pins on one canvas, since hundreds of elements would be slow. The canvas moves with the map, and is drawn
+ * again after a zoom or when its edge comes into view. `size` is the width of a pin in pixels.
  */
 export function showPins(
   map: LeafletMap,

@@ -3,7 +3,10 @@ import { loadImage } from '#/widgets/pictures/checked_image'
 const GROUND = '#23170c'
 const EMBER = '#be4d2b'
 
-/** Paints on a new canvas. `pixels` is its real width, but `paint` uses coordinates in which the width is 1. */
+/**
+ * Returns a new canvas with what `paint` draws. The canvas is `pixels` wide, but in the coordinates of `paint`, its
+ * width is 1 and its height is `height`.
+ */
 function draw(height: number, pixels: number, paint: (context: CanvasRenderingContext2D) => void): HTMLCanvasElement {
   const canvas = document.createElement('canvas')
   Object.assign(canvas, { width: pixels, height: Math.ceil(height * pixels) })
@@ -45,7 +48,7 @@ const pictureSprite = (picture: HTMLImageElement, pixels: number): HTMLCanvasEle
     context.drawImage(picture, (width - side) / 2, (height - side) / 2, side, side, 0, 0, 1, 1)
   })
 
-/** Cache of the framed pictures, by their addresses. */
+/** Cache of the pins with a picture, by the addresses of the pictures. */
 export class Sprites {
   #ready = new Map<string, HTMLCanvasElement>()
   #pixels: number
@@ -59,7 +62,9 @@ export class Sprites {
     this.mark = markSprite(this.#pixels)
   }
 
-  /** Returns the framed picture. Until it has loaded, and if that fails, this returns the plain marker. */
+  /**
+   * Returns the pin for a picture. While the picture loads, or if it can't be loaded, this returns the plain marker.
+   */
   of(address: string | undefined): HTMLCanvasElement {
     const known = this.#ready.get(address ?? '')
     if (known || !address) return known ?? this.mark

@@ -16,7 +16,7 @@ export class KnownPlace extends record('KnownPlace', {
 }) {}
 class Answer extends record('Answer', { status: text, results: list(KnownPlace) }) {}
 
-/** Time after which a request is given up, in milliseconds. */
+/** Time after which a request to the map service is given up, in milliseconds. */
 const TIMEOUT = 15_000
 
 async function ask(path: string, question: Record<string, string>): Promise<readonly KnownPlace[]> {
@@ -31,12 +31,15 @@ async function ask(path: string, question: Record<string, string>): Promise<read
 }
 const written = ({ latitude, longitude }: Place) => `${latitude},${longitude}`
 
-/** Types of regions, from the smallest to the largest. */
+/** Types of regions in the map service, from the smallest to the largest. */
 const localities = ['locality', 'administrative_area_level_2', 'administrative_area_level_1', 'country']
 
 /** Looks up places and their addresses with the map service. */
 export const places = {
-  /** Returns the name of the town, or of the next larger region that has a name. Returns '' if there is none. */
+  /**
+   * Returns the name of the town at a place. If it has none, returns the next larger region with a name, or '' if there
+   * is none.
+   */
   async townAt(place: Place): Promise<string> {
     const components = (await ask('geocode', { latlng: written(place) })).flatMap(({ components }) => components ?? [])
     const found = localities.map((type) => components.find(({ types }) => types.includes(type)))

@@ -11,8 +11,8 @@ export const partsOf = (date: Date): DateParts => [
 ]
 
 /**
- * Returns the date closest to `wish` within the limits. `ranges` has the lowest and highest value for each part, if the
- * parts before it stay as they are.
+ * Returns the date closest to `wish` within the limits, for example 28 February for 31 February. `ranges` has the
+ * lowest and highest value that the user can choose for each part.
  */
 export function choose(wish: DateParts, earliest: DateParts, latest: DateParts) {
   const chosen: number[] = []

@@ -9,7 +9,7 @@ interface Bounds {
   latest: Date
 }
 
-/** State of a date that the user changes with wheels, within the given limits. */
+/** State of a date that the user changes with wheels. `bounds` returns the limits, and is only read at the start. */
 export function useDateWheels(initial: Date, bounds: () => Bounds) {
   const [wish, setWish] = useState(partsOf(initial))
   const [{ earliest, latest }] = useState(bounds)

@@ -8,8 +8,8 @@ const QUARTER = 15 * MINUTE
 const YEARS = 2
 
 /**
- * Lets the user choose a day and then a time, in steps of 15 minutes. The range starts at `earliest` and ends after two
- * years.
+ * Lets the user choose a day and then a time, in steps of 15 minutes, from `earliest` until two years later. Resolves
+ * with undefined if the user cancels one of the two steps.
  */
 export async function pickDateTime(title: string, initial: Date, earliest: Date): Promise<Date | undefined> {
   const start = new Date(Math.ceil(+earliest / QUARTER) * QUARTER)

@@ -12,10 +12,13 @@ interface Props {
 }
 
 const QUARTER = 15 * MINUTE
-/** A party must start within the next three days. */
+/** Longest time from now until the start of a party, in milliseconds: three days. */
 const HORIZON = 72 * HOUR
 
-/** Lets the user choose when a party starts: first the day, then the time. */
+/**
+ * Lets the user choose when a party starts: first the day, then the time. Resolves with undefined if the user cancels
+ * one of the two steps.
+ */
 export async function pickPartyDate(initial: Date): Promise<Date | undefined> {
   const day = await overlay.show<Date>((close) => <VomoPartyDatePicker initial={initial} onClose={close} />, {
     alignment: 'bottom',
@@ -39,7 +42,7 @@ function VomoPartyDatePicker({ initial, onClose }: Props) {
 }
 
 /**
- * Second step: the time, in steps of 15 minutes. It is at least one hour from now. If that is no longer possible on the
+ * Second step: the time, in steps of 15 minutes and at least one hour from now. If it is too late for that on the
  * chosen day, the next day is used.
  */
 function VomoPartyDateHSPicker({ initial, onClose }: Props) {

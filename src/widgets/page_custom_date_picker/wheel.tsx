@@ -5,7 +5,7 @@ interface Props {
   /** Name for screen readers. */
   label: string
   items: readonly string[]
-  /** Index of the selected item, which is in the middle. */
+  /** Index of the selected item, which is shown in the middle of the wheel. */
   index: number
   onChanged: (index: number) => void
 }

@@ -4,8 +4,8 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 /**
- * Classes for the colours of the button: `act` while it can be used, `done` afterwards, and `over` once the party has
- * ended.
+ * Classes for the colours of the button: `act` to join or to set a reminder, `done` while a reminder is set, and `over`
+ * once the party has ended or was cancelled.
  */
 interface PartyActionLook {
   act: string
@@ -23,8 +23,8 @@ interface Props {
 }
 
 /**
- * Button to set a reminder for a party, or to join it once it has started. After the party, it only says that it is
- * over.
+ * Button to set or remove a reminder for a party, or to join the party once it has started. After the party, only a
+ * text says that it has ended or was cancelled.
  */
 export function PartyAction({ party, look = dark, className = 'h-40 min-w-110 px-12', onReminded }: Props) {
   const shape = `flex shrink-0 items-center justify-center gap-4 rounded-full ${className}`

@@ -15,11 +15,11 @@ async function share(party: GamePartyModel) {
 interface Props {
   party: GamePartyModel
   canOpen?: boolean
-  /** Shown beside the host's name, such as a button to join. */
+  /** Shown after the host's name, such as a button to join. */
   children: ReactNode
 }
 
-/** Party in a list, with its cover, its text and its host. */
+/** Party in a list, with its picture, its topic and its host. If `canOpen` is true, a tap opens the party. */
 export const PartyCard = ({ party, canOpen = true, children }: Props) => (
   <div
     {...(canOpen && tap(() => openParty(party)))}

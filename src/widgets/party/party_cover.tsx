@@ -17,7 +17,7 @@ interface PictureProps {
   children?: ReactNode
 }
 
-/** Picture of a party with its tags. Pass classes for the size, the corners and the size of the texts. */
+/** Picture of a party with its first and last tag. Pass classes for the size, the corners and the size of the texts. */
 export const PartyPicture = ({ party: { picUrl, partyTags }, className, corner, children }: PictureProps) => (
   <div className={`relative flex flex-col justify-between overflow-clip text-white/90 ${className}`}>
     <NetworkImageWidget
@@ -44,7 +44,10 @@ export const PartyPicture = ({ party: { picUrl, partyTags }, className, corner, 
   </div>
 )
 
-/** Picture of a party with its tags, start time and guests. */
+/**
+ * Picture of a party with its tags, its start time and a number of users: those in its room, or before the start, those
+ * who have set a reminder.
+ */
 export function PartyCover({ party, className }: { party: GamePartyModel; className: string }) {
   const { isLive, onlineNum, subscribeNum, subscribeUserList } = party
   const time = (isLive || party.isUpcoming) && (
@@ -74,10 +77,10 @@ export function PartyCover({ party, className }: { party: GamePartyModel; classN
   )
 }
 
-/** Start time of a party that hasn't started yet. It is kept up to date, as in "Start in 5 minutes". */
+/** Text with the start time of a party that hasn't started yet, such as "Start in 5 minutes". It stays up to date. */
 export const PartyTime = ({ party }: { party: GamePartyModel }) => useNow(() => partyTime(party))
 
-/** Tag with a subject of a party, and its icon. */
+/** Tag of a party, such as its subject, with its icon. */
 export const PartyTag = ({ tag: { tagPic, arName, enName, trName, idName } }: { tag: GamePartyTagModel }) => (
   <span className="flex min-w-0 items-center gap-2">
     <NetworkImageWidget src={tagPic} size={14} />

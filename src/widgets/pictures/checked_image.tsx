@@ -5,9 +5,9 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 interface Props extends Omit<ComponentProps<'img'>, 'ref' | 'onLoad' | 'onError'> {
   src: string
-  /** Shows the picture while it is still loading, as far as it has arrived. */
+  /** Shows the part of the picture that has already arrived, while the rest still loads. */
   isGradual?: boolean
-  /** Shown instead if the picture can't be loaded or is too large. */
+  /** Shown instead if the picture can't be loaded or is too large. Without it, the place stays empty. */
   fallback?: AssetImage
   /** Called with true when the picture is shown, and with false if it can't be loaded or is too large. */
   onEnd?: (isThere: boolean, image: HTMLImageElement) => void
@@ -21,8 +21,8 @@ function check(image: HTMLImageElement): boolean {
 }
 
 /**
- * Calls `check` before the picture's `load` event: for one from the cache at once, and for a gradual one as soon as its
- * size is known.
+ * Checks a picture before its `load` event: at once if it is in the cache, and with `isGradual` as soon as its size is
+ * known. Returns a function that stops this.
  */
 function checkEarly(image: HTMLImageElement, isGradual = false): () => void {
   const look = () => {
@@ -36,9 +36,8 @@ function checkEarly(image: HTMLImageElement, isGradual = false): () => void {
 }
 
 /**
- * Shows a picture that doesn't ship with the application. A small file may unpack to gigabytes. Browsers only unpack
- * what is visible, so the picture is hidden until its size has been checked. Most views use `VomoNetworkImage` instead,
- * which also resizes pictures and retries.
+ * Shows a picture that doesn't ship with the application. It stays hidden until its size has been checked, since a
+ * small file may unpack to gigabytes. Most views use `VomoNetworkImage`, which also scales pictures and retries.
  */
 export function CheckedImage({ src, isGradual, fallback, onEnd, className = '', ...rest }: Props) {
   const [failed, setFailed] = useState<string>()
@@ -76,8 +75,8 @@ export async function loadImage(address: string): Promise<HTMLImageElement> {
 const checked = new Set<string>()
 
 /**
- * Returns the CSS `url(…)` of a picture that doesn't ship with the application. It is undefined until the picture has
- * been loaded and checked.
+ * Returns the CSS `url(…)` of a picture that doesn't ship with the application. Returns undefined until the picture has
+ * loaded, and also if it can't be loaded or is too large.
  */
 export function useCheckedUrl(address: string | null | undefined): string | undefined {
   const [, setLast] = useState<string>()

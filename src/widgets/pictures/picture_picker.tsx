@@ -8,7 +8,10 @@ import { tr } from '#/utils/translate'
 import { VomoActionPopup } from '#/widgets/dialogs/vomo_action_popup'
 import { showCenterToast } from '#/widgets/vomo_toast'
 
-/** Lets the user take a picture with the camera. */
+/**
+ * Lets the user take a picture with the camera. Resolves with undefined if they cancel. If the camera can't be used, a
+ * toast says so, and this also resolves with undefined.
+ */
 export async function showCameraPicker(): Promise<File | undefined> {
   try {
     if (await VomoPermissionManager.camera()) return await camera.takePicture()
@@ -16,7 +19,10 @@ export async function showCameraPicker(): Promise<File | undefined> {
   showCenterToast(tr('no permission'))
 }
 
-/** Lets the user choose up to `limit` pictures from the gallery. With `hasFilms`, they can choose videos, too. */
+/**
+ * Lets the user choose up to `limit` pictures from the gallery. With `hasFilms`, they can choose videos, too. Pictures
+ * that browsers can't show are left out, and a toast says so.
+ */
 export async function showAssetPicker(limit = 1, hasFilms = false): Promise<readonly File[]> {
   const accept = hasFilms ? 'image/*,video/*' : 'image/*'
   const chosen = (await fileChooser.choose({ accept, multiple: limit > 1 })).slice(0, limit)
@@ -26,7 +32,8 @@ export async function showAssetPicker(limit = 1, hasFilms = false): Promise<read
 }
 
 /**
- * True if browsers can show a file. Some phones take photos in formats of their own, and an SVG may claim to be a PNG.
+ * True if browsers can show a picture. Some phones take photos in formats of their own, and an SVG may claim to be a
+ * PNG. Videos aren't checked.
  */
 async function canShow(file: File): Promise<boolean> {
   if (file.type.startsWith('video/')) return true
@@ -38,8 +45,8 @@ async function canShow(file: File): Promise<boolean> {
 }
 
 /**
- * Lets the user take a picture or choose one from the gallery. One from the gallery may have at most `mostBytes`.
- * Returns null if the user has closed the camera without a picture.
+ * Lets the user take a picture or choose one from the gallery. Resolves with null if they open the camera but take
+ * none, and with undefined if they choose none, or one from the gallery that is larger than `mostBytes`.
  */
 export async function pickPicture(mostBytes = Infinity): Promise<File | null | undefined> {
   const way = await overlay.show<number>(
@@ -54,8 +61,8 @@ export async function pickPicture(mostBytes = Infinity): Promise<File | null | u
 }
 
 /**
- * Uploads a picture behind a loading view. If that fails, this shows a toast and returns undefined. `scene` names the
- * purpose of the picture in the traffic statistics.
+ * Uploads a picture behind a loading view. Resolves with undefined if that fails, after a toast, or if the user stops
+ * waiting. `scene` names the purpose of the picture in the traffic statistics.
  */
 export async function uploadPicture(
   picture: Blob,

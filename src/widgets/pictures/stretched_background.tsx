@@ -3,13 +3,15 @@ import { assetUrl } from '#/widgets/asset_gen_image'
 
 interface Props {
   src: AssetImage
-  /** Heights of the whole picture, and of its upper and lower part, which aren't stretched. */
+  /** Height of the whole picture, in units of 1/375 of the screen's width. */
   height: number
+  /** Height of the picture's upper part, which isn't stretched. */
   top: number
+  /** Height of the picture's lower part, which isn't stretched. */
   bottom: number
 }
 
-/** Background picture for a card of any height. Only its middle is stretched. */
+/** Background picture for a card of any height. Only the middle of the picture is stretched. */
 export const StretchedBackground = ({ src, height, top, bottom }: Props) => (
   <div
     aria-hidden

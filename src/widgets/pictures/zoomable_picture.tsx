@@ -8,12 +8,15 @@ import { CheckedImage } from './checked_image'
 
 interface Props {
   src: string
-  /** Smallest scale. If the user zooms out further, the picture returns to it when they let go. */
+  /**
+   * Smallest scale; at 1, the whole picture just fits. If the user zooms out further, it returns to this scale when
+   * they let go.
+   */
   minScale: number
   onError?: () => void
   /**
-   * For pictures in a gallery: called while a finger pulls the picture up or down to close it. `way` is the distance,
-   * in heights of the box. When the user lets go, `isOff` says whether they have pulled far enough.
+   * Called while a finger pulls the picture up or down to close it. `way` is the distance, relative to the height of
+   * the view. When the user lets go, `isOff` is true if the picture should close.
    */
   onPull?: (way: number, isOff?: boolean) => void
 }
@@ -22,24 +25,36 @@ const MAX_SCALE = 3
 /** Greatest width that is requested from the storage, in pixels. */
 const WIDEST = 4096
 /**
- * Limits of the scale while fingers are on the picture. When the user lets go, it returns to `minScale` or `MAX_SCALE`.
+ * Limits of the scale while fingers are on the picture. When the user lets go, it returns to a scale from `minScale` to
+ * `MAX_SCALE`.
  */
 const [HELD_MIN, HELD_MAX] = [0.7, 3.5]
-/** Distance that a finger must pull a picture to close it, in heights of the box. */
+/** Distance that a finger must pull a picture up or down to close it, relative to the height of the view. */
 const OFF = 0.15
-/** When the user lets go, the picture moves on as far as it would in this time, in milliseconds. */
+/**
+ * When the user lets go of a moving picture, it glides on: as far as it would have moved in this time, in milliseconds.
+ */
 const GLIDE = 150
-/** Shortest time between two pointer events that is used to calculate the speed, in milliseconds. */
+/**
+ * Lower limit for the time between two pointer events when the speed is calculated, in milliseconds. Without it, two
+ * events in quick succession would give far too high a speed.
+ */
 const FRAME = 8
 
-/** Picture that the user can move and zoom, with their fingers or a mouse. */
+/** Picture that the user can move and zoom with their fingers or a mouse. */
 export function ZoomablePicture({ src, minScale, onError, onPull }: Props) {
-  /** Address to load. It is undefined after a failure. */
+  /**
+   * Address of the picture to load. If the picture is too large, this becomes the address of a smaller copy. It is
+   * undefined after a failure.
+   */
   const [address, setAddress] = useState<string | undefined>(() => VomoImageUtils.ossImageProcess(src, WIDEST))
   const picture = useRef<HTMLDivElement>(null)
   const fingers = useRef(new Map<number, { x: number; y: number }>()).current
   const speed = useRef({ x: 0, y: 0, time: 0 }).current
-  /** Where a finger has touched a picture that isn't zoomed, and whether it is pulling the picture to close it. */
+  /**
+   * Start of a touch that may close the picture by pulling it, which only works while it isn't zoomed. Null for any
+   * other touch.
+   */
   const pull = useRef<{ x: number; y: number; isPulling?: boolean } | null>(null)
 
   /** Returns the current position and scale of the picture, also during an animation. */
@@ -49,7 +64,8 @@ export function ZoomablePicture({ src, minScale, onError, onPull }: Props) {
     picture.current!.style.transform = `matrix(${scale}, 0, 0, ${scale}, ${x}, ${y})`
   }
   /**
-   * Returns the point in the middle of the fingers, relative to the centre of the box, and the distance between them.
+   * Returns the point in the middle between two fingers, relative to the centre of the view, and the distance between
+   * them. With one finger, the point is its position.
    */
   const grip = (box: Element) => {
     const { left, top, width, height } = box.getBoundingClientRect()
@@ -102,7 +118,7 @@ export function ZoomablePicture({ src, minScale, onError, onPull }: Props) {
     const glide = timeStamp - speed.time < 50 ? GLIDE : 0
     rest(currentTarget, e * zoom + speed.x * glide, f * zoom + speed.y * glide, scale)
   }
-  /** Moves the picture as close to a position as possible without a gap at the edges of the box. */
+  /** Moves the picture to a position, or as close to it as possible without a gap at the edges of the view. */
   const rest = ({ clientWidth, clientHeight }: Element, x: number, y: number, scale: number) => {
     const { naturalWidth = 1, naturalHeight = 1 } = picture.current!.querySelector('img') ?? {}
     const fit = Math.min(clientWidth / naturalWidth, clientHeight / naturalHeight) * scale

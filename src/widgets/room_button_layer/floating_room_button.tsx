@@ -11,12 +11,14 @@ export type Place = typeof start | undefined
 
 interface Props {
   room: VoiceRoomController
-  /** Position after the user has dragged the button; undefined before that. */
+  /**
+   * Position to which the user has dragged the button, or undefined if they haven't. It then has its default position.
+   */
   place: Place
   setPlace: Dispatch<SetStateAction<Place>>
 }
 
-/** Room button that the user can drag. When they let go, it moves to the nearer side of the screen. */
+/** `VomoRoomButton` that the user can drag. When they let go, it moves to the nearer side of the screen. */
 export function FloatingRoomButton({ room, place = start, setPlace }: Props) {
   /** Positions of the finger and the button when the touch began. */
   const grip = useRef<{ x: number; y: number; left: number; bottom: number; isDragging?: boolean } | null>(null)

@@ -9,8 +9,8 @@ import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 /**
- * Small button for a room that stays open while the user is on other pages. It returns to the room's page, or leaves
- * the room.
+ * Small button for the room that the user is still in while they use other pages. A tap returns to the room's page, and
+ * the cross in its corner leaves the room.
  */
 export function VomoRoomButton({ room }: { room: VoiceRoomController }) {
   const info = useWatch(roomInfoDataProvider(room.roomId)).value?.detailInfo

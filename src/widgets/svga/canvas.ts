@@ -29,14 +29,14 @@ export async function loadPicture(file: Blob): Promise<HTMLImageElement> {
 }
 
 /**
- * Longest wait for a picture, in milliseconds. After that, the effect is played without it, so that the next effects in
- * the queue don't have to wait.
+ * Longest wait for a picture that the application puts into an effect, in milliseconds. After that, the effect is
+ * played without the picture, so that the next effects in the queue don't have to wait.
  */
 const LONGEST_WAIT = 5000
 
 /**
- * Draws what the application puts into a placeholder of an effect: a picture that covers it, a text that fits in, or
- * both.
+ * Draws the picture and the text that the application puts into a placeholder of an effect. Returns undefined if there
+ * is neither.
  */
 export async function fillPlace(
   { pictures, hasRoundPictures, texts }: Effect,

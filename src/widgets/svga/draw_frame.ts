@@ -1,6 +1,6 @@
 import { frameSize, type Matrix, type Movie, type Outline, type Shape } from './vomo_parser'
 
-/** Pictures to draw for each key, from the bottom to the top. */
+/** Pictures to draw for each sprite, by the key of the sprite. The last one is on top. */
 export type Pictures = ReadonlyMap<string, readonly ImageBitmap[]>
 
 const paths = new WeakMap<Outline, Path2D>()

@@ -1,6 +1,6 @@
 /**
- * Opens a film in a worker that draws it. `prepare` makes the view and sends its canvas to the worker. If that fails, the
- * worker closes the film.
+ * Opens an effect in a worker that draws it. `prepare` creates the view and sends its canvas to the worker. If
+ * `prepare` fails, the worker closes the effect.
  */
 export async function openInWorker<Info, Film>(
   worker: Worker,
@@ -18,7 +18,10 @@ export async function openInWorker<Info, Film>(
 
 type FilmPort = ReturnType<typeof openPort>
 
-/** The worker replies to each message. Wait for the reply before you send the next one. */
+/**
+ * Opens a connection to the worker for one effect. The worker replies to each message: wait for the reply before you
+ * send the next one.
+ */
 function openPort<Info>(worker: Worker, opening: object) {
   const { port1: port, port2 } = new MessageChannel()
   const answer = <T>() =>

@@ -2,12 +2,15 @@ import { readLottie } from '#/utils/files/vomo_animation_type_detector'
 import { makeCanvas } from './canvas'
 import type { OpenFilm } from './play_effect'
 
-/** Matches features that the canvas player can't draw: masks that do more than add, and mattes by brightness. */
+/**
+ * Finds features in a Lottie file that the canvas player can't draw: masks that do more than add, and mattes by
+ * brightness.
+ */
 const beyondCanvas = /"mode":"[^an]"|"tt":[34]/
 
 /**
- * Opens a Lottie film. It is drawn on a canvas, which takes half the work of an SVG, unless it needs features of the
- * SVG player.
+ * Opens a Lottie animation. It is drawn on a canvas, which takes half the work of an SVG. An SVG is only used for
+ * features that the canvas player lacks.
  */
 export const openLottie: OpenFilm = async (file, { fit }, pixels) => {
   const animationData = await readLottie(file)

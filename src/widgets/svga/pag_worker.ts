@@ -1,4 +1,4 @@
-// Worker that draws all PAG films, so that they don't block the page.
+// Worker that draws all PAG animations, so that they don't block the page.
 
 import type { types } from 'libpag'
 import { memoizeAsync } from '#/utils/async_tasks'
@@ -9,13 +9,13 @@ import type { Size } from './play_effect'
 import { sharpSize } from './sharp_size'
 
 /**
- * Message that opens a film. It comes with a port, on which the worker replies with a `FilmInfo`. After that, the port
- * takes a canvas, and then the number of each frame to draw.
+ * Message to the worker that opens a PAG animation. It comes with a port, on which the worker replies with a
+ * `FilmInfo`. After that, send a canvas to the port, and then the number of each frame to draw.
  */
 export interface Opening {
   file: Blob
   loop: boolean
-  /** Size of the film on the screen, in physical pixels. */
+  /** Size of the animation on the screen, in physical pixels. */
   pixels: Size
 }
 export interface FilmInfo extends Size {
@@ -27,19 +27,20 @@ const isLost = ({ globalCanvas: { canvas } }: types.PAG) =>
   Boolean((canvas?.getContext('webgl') as WebGLRenderingContext | undefined)?.isContextLost())
 
 /**
- * Loads the PAG library. It is loaded again if the phone has discarded its WebGL context, as may happen in the
- * background.
+ * Loads the PAG library. It is loaded again if the phone has discarded its WebGL context, which may happen while the
+ * application is in the background.
  */
 const library = memoizeAsync(async () => (await import('libpag')).PAGInit({ locateFile: () => wasm }), isLost)
 
 /**
- * The frames of a loop are cached if they have no more pixels than this in total. Then only its first run takes work.
+ * Highest number of pixels of a loop, in all its frames together, up to which they are cached. Only the first run then
+ * takes work.
  */
 const MOST_PIXELS = 6_000_000
 
 /**
- * Returns the size and frame rate at which a movie is drawn. For a large loop, both are reduced, since it is only a
- * soft background.
+ * Returns the size and frame rate at which an animation is drawn. For a large loop, both are reduced to save work,
+ * since it is only a soft background.
  */
 function formOf(movie: Awaited<ReturnType<types.PAG['PAGFile']['load']>>, { loop, pixels }: Opening) {
   const [duration, rate] = [movie.duration() / 1000, movie.frameRate()]
@@ -52,8 +53,8 @@ function formOf(movie: Awaited<ReturnType<types.PAG['PAGFile']['load']>>, { loop
 }
 
 /**
- * Throws if the pictures in a file are too large to unpack. Only WebP pictures are unpacked, and the file contains them
- * unchanged.
+ * Throws if the pictures in a PAG file are too large to unpack. The library only unpacks WebP pictures, and the file
+ * contains them unchanged.
  */
 async function refuseHuge(file: Blob): Promise<void> {
   const bytes = new Uint8Array(await file.arrayBuffer())
@@ -69,10 +70,10 @@ async function open(opening: Opening, port: MessagePort): Promise<void> {
   const movie = await PAGFile.load(opening.file)
   const { duration, rate, width, height, isKept } = formOf(movie, opening)
 
-  /** Prepares a canvas. Returns a function that draws a frame on it. */
+  /** Prepares a canvas. Returns the player and a function that draws a frame on the canvas. */
   async function drawOn(canvas: OffscreenCanvas) {
-    // All films are drawn on one WebGL canvas, since browsers only allow a few. It grows only when needed: the larger
-    // it is, the longer each frame takes.
+    // All animations are drawn on one WebGL canvas, since browsers only allow a few. It grows only when needed: the
+    // larger it is, the longer each frame takes.
     const all = globalCanvas.canvas ?? { width: 0, height: 0 }
     if (all.width < width || all.height < height)
       globalCanvas.setCanvasSize(Math.max(all.width, width), Math.max(all.height, height))

@@ -37,8 +37,8 @@ test('an effect whose file never loads fails after 30 seconds', async () => {
 
 const SECOND = 1000
 /**
- * Plays a film of one second with ten frames. Each frame except the first takes `drawing` milliseconds to draw. Returns
- * the numbers of the drawn frames, and the duration in milliseconds.
+ * Plays an effect of one second with ten frames. Each frame except the first takes `drawing` milliseconds to draw.
+ * Returns the numbers of the drawn frames, and the duration in milliseconds.
  */
 async function playTenPictures(drawing: number) {
   const drawn = new Set<number>()
@@ -58,13 +58,13 @@ test.each([
   ['a fast phone', 5, 10, 1],
   ['a slow phone', 900, 5, 4],
   ['a phone that stops drawing', 1e9, 1, 11],
-])('on %s (%d ms per frame), a film of 10 frames shows %d in %d s', async (_, drawing, pictures, seconds) => {
+])('on %s (%d ms per frame), an effect of 10 frames shows %d in %d s', async (_, drawing, pictures, seconds) => {
   const { drawn, took } = await playTenPictures(drawing)
   expect(drawn).toHaveLength(pictures)
   expect(took).toBeCloseTo(seconds * SECOND, -3)
 })
 
-test('a film out of view ends on time, and only its first and last frame are drawn', async () => {
+test('an effect out of view ends on time, and only its first and last frame are drawn', async () => {
   isInSight = false
   const { drawn, took } = await playTenPictures(5)
   expect(drawn).toEqual([0, 9])

@@ -6,14 +6,16 @@ import { isMotionReduced } from '#/utils/motion'
 import { anySignal, waitUnlessAborted } from '#/utils/wait'
 import { untilVisible, watchVisibility } from '#/utils/watch_visibility'
 
-/** Longest time that an effect plays unless it is a loop, in milliseconds. Other effects may be waiting for its end. */
+/**
+ * Time after which an effect is ended, unless it is a loop, in milliseconds. Other effects may be waiting for its end.
+ */
 const LONGEST = 120_000
 /**
- * If a frame is late by up to this time, the film skips frames to catch up. If it is later, the film plays slower. In
- * milliseconds.
+ * If a frame is late by up to this time, the effect skips frames to catch up. If it is later than that, the effect
+ * plays more slowly instead. In milliseconds.
  */
 const LONGEST_DELAY = 250
-/** Time that a film may take longer than its file says, in milliseconds. */
+/** An effect that isn't a loop is ended if it takes longer than its file says by this time, in milliseconds. */
 const MAX_OVERTIME = 10_000
 
 export interface Effect {
@@ -24,17 +26,20 @@ export interface Effect {
   src: AssetAnimation | (string & {}) | Blob
   /** Repeats the effect until it is removed. */
   loop?: boolean | undefined
-  /** Time that a loop must have been visible before it is loaded, in milliseconds. */
+  /** Time that a loop must have been visible without a break before it is loaded, in milliseconds. */
   patience?: number | undefined
-  /** Part of its first run that a loop skips, from 0 to 1. */
+  /** Part of the effect that is skipped in its first run: 0.25 skips the first quarter. Not used for videos. */
   startAt?: number | undefined
-  /** `first` shows only the first frame and doesn't play. `last` keeps the last frame on the screen after the end. */
+  /**
+   * `first` shows only the first frame and doesn't play. `last` keeps the last frame on the screen after the end. If
+   * undefined, the effect disappears at its end.
+   */
   rests?: 'first' | 'last' | undefined
   fit?: 'cover' | 'contain' | undefined
-  /** Addresses of pictures that replace pictures of the file, by their names in the file. */
+  /** Addresses of pictures that replace pictures of the file, by the names of the placeholders in the file. */
   pictures?: Readonly<Record<string, string>> | undefined
   hasRoundPictures?: boolean | undefined
-  /** Texts to write into placeholders of the file, by the names of these. */
+  /** Texts to write into placeholders of the file, by the names of the placeholders. */
   texts?: Readonly<Record<string, string>> | undefined
   /** Called when the first frame is shown. */
   onStart?: (() => void) | undefined
@@ -45,11 +50,11 @@ interface Film {
   readonly view: HTMLElement
   /** Duration of one run, in milliseconds. */
   readonly duration: number
-  /** Frames per second. Without it, the film is drawn on every frame of the screen. */
+  /** Frames per second. Without it, the effect is drawn again on every frame of the screen. */
   readonly rate?: number
-  /** Draws the film as it is at `time`, in milliseconds. A view that draws itself doesn't have this method. */
+  /** Draws the frame at `time`, in milliseconds. Missing if the view plays by itself, such as a video element. */
   draw?(time: number): unknown
-  /** Clock of a film that plays by itself, such as a video. The film is paused until `start`. */
+  /** Clock of an effect that plays by itself, such as a video. The effect is paused until `start` is called. */
   readonly clock?: { start(): Promise<unknown>; time(): number } | undefined
   close(): void
 }
@@ -57,7 +62,7 @@ export interface Size {
   readonly width: number
   readonly height: number
 }
-/** Opens a file. `pixels` is the size of the effect on the screen, in physical pixels. */
+/** Opens an effect file, ready to play. `pixels` is the size of the effect on the screen, in physical pixels. */
 export type OpenFilm = (file: Blob, effect: Effect, pixels: Size) => Promise<Film>
 
 const openers: Readonly<Record<string, () => Promise<OpenFilm>>> = {
@@ -88,7 +93,7 @@ async function open(effect: Effect, pixels: Size): Promise<Film> {
   }
 }
 
-/** Calls back when the next frame of a film is due. */
+/** Calls `draw` when the next frame of an effect is due. Returns a function that cancels this. */
 function atNextPicture({ rate }: Film, time: number, draw: () => void): Unsubscribe {
   if (rate) return after(Math.ceil(1000 / rate - (time % (1000 / rate))), draw)
   const request = requestAnimationFrame(draw)
@@ -101,9 +106,9 @@ function after(milliseconds: number, run: () => void): Unsubscribe {
 }
 
 /**
- * Draws a film until its last frame. While the film is visible, its time only advances as frames are drawn, so that
- * slow phones show all of it. While it isn't visible, it follows the clock. If the user prefers reduced motion, a loop
- * only shows the frame in its middle.
+ * Draws an effect until its last frame. While it is visible, its time only advances as frames are drawn, so that slow
+ * phones show all of it. While it isn't, no frames are drawn, but its time goes on. If the user prefers reduced motion,
+ * a loop only shows the frame in its middle.
  */
 async function drawAll(film: Film, { loop, startAt = 0 }: Effect, signal: AbortSignal): Promise<void> {
   const { duration, rate = 60, clock } = film
@@ -140,7 +145,7 @@ async function drawAll(film: Film, { loop, startAt = 0 }: Effect, signal: AbortS
   }
 }
 
-/** Plays a film. Unless it is a loop, this always ends after a time, even if the film can't be drawn. */
+/** Plays an open effect. Unless it is a loop, this always ends after a time, even if no frame can be drawn. */
 function run(film: Film, effect: Effect, signal: AbortSignal): Promise<void> {
   const over = new AbortController()
   const playing = anySignal(signal, over.signal)
@@ -151,13 +156,14 @@ function run(film: Film, effect: Effect, signal: AbortSignal): Promise<void> {
 const fits = { cover: 'object-cover', contain: 'object-contain' }
 
 /**
- * Longest time to load and open an effect that isn't a loop, in milliseconds. Other effects may be waiting for its end.
+ * Time after which an effect is given up if it hasn't loaded and opened, in milliseconds. Loops have no limit. Other
+ * effects may be waiting for its end.
  */
 const LONGEST_OPENING = 30_000
 
 /**
- * Plays an effect in a box until it has ended or the signal aborts. Rejects if it can't be played. If a loop fails
- * later, it starts again, since the phone may have discarded its drawing context.
+ * Plays an effect in a box until it has ended or the signal aborts. Rejects if it can't be played. If a loop stops with
+ * an error, it is opened again, since the phone may have discarded its drawing context.
  */
 export async function playEffect(effect: Effect, box: HTMLElement, signal: AbortSignal): Promise<void> {
   if (signal.aborted) return

@@ -2,8 +2,8 @@ import { MOST_PIXELS } from '#/utils/files/picture_size'
 import type { Size } from './play_effect'
 
 /**
- * Returns the size of the canvas for a film. It is large enough for the screen, but not larger than in the file. It is
- * also limited, since a file may claim to have any size.
+ * Returns the size of the canvas for an effect: large enough for the screen, but not larger than in the file. It has an
+ * upper limit, since a file may claim to have any size.
  */
 export function sharpSize(film: Size, pixels: Size): Size {
   const most = Math.sqrt(MOST_PIXELS / film.width / film.height)

@@ -6,14 +6,14 @@ import type { Size } from './play_effect'
 import { frameSize, type Movie, parseSvga } from './vomo_parser'
 
 /**
- * Message that opens a film. It comes with a port, on which the worker replies with a `FilmInfo`. After that, the port
- * takes a `Stage`, and then the number of each frame to draw.
+ * Message to the worker that opens an SVGA animation. It comes with a port, on which the worker replies with a
+ * `FilmInfo`. After that, send a `Stage` to the port, and then the number of each frame to draw.
  */
 export interface Opening {
   file: Blob
-  /** Id of the file. Films of the same file share its data. */
+  /** Id of the file. If several views show the same file, they share its data. */
   id: number
-  /** Keys of the sprites whose content the application provides. */
+  /** Keys of the sprites for which the application has a picture or a text. */
   keys: readonly string[]
 }
 export interface FilmInfo extends Size {
@@ -23,9 +23,11 @@ export interface FilmInfo extends Size {
 }
 export interface Stage {
   canvas: OffscreenCanvas
-  /** Drawn instead of the file's own pictures, by key. */
+  /** Pictures from the application, by the key of the sprite. They replace the pictures of the file. */
   pictures: ReadonlyMap<string, ImageBitmap>
-  /** Drawn over the pictures, by key. */
+  /**
+   * Texts from the application, drawn as pictures, by the key of the sprite. They are drawn over the sprite's picture.
+   */
   texts: ReadonlyMap<string, ImageBitmap>
 }
 
@@ -41,7 +43,7 @@ async function read(file: Blob): Promise<Movie> {
   return { ...movie, pictures }
 }
 
-/** Movies in use. If several views show the same file, it is read only once. */
+/** Files that are shown now, by id. If several views show the same file, it is read only once. */
 const movies = new Map<number, { movie: Promise<Movie>; users: number }>()
 
 function borrowMovie({ id, file }: Opening): Promise<Movie> {
@@ -60,7 +62,7 @@ function returnMovie({ id }: Opening) {
   )
 }
 
-/** Returns the size of a sprite in the first frame that shows it. */
+/** Returns the size of a sprite in the first frame that shows it, or undefined if none does. */
 function sizeOf(key: string, { sprites }: Movie): Size | undefined {
   for (const { frames } of sprites.filter((sprite) => sprite.key === key))
     for (let at = 0; at < frames.length; at += frameSize)

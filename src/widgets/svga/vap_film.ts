@@ -25,7 +25,10 @@ async function readLayout(file: Blob): Promise<Layout | undefined> {
   }
 }
 
-/** Loads a video. A loop starts to play, and any other video is paused at its beginning. */
+/**
+ * Loads a video. A loop starts to play, or shows the frame in its middle if the user prefers reduced motion. Any other
+ * video is paused at its beginning.
+ */
 async function start(file: Blob, { loop = false }: Effect): Promise<HTMLVideoElement> {
   const video = Object.assign(document.createElement('video'), { muted: true, playsInline: true, loop })
   // If a video can't be decoded, `play` may never settle. Only this event reports the failure.
@@ -44,7 +47,10 @@ async function start(file: Blob, { loop = false }: Effect): Promise<HTMLVideoEle
   }
 }
 
-/** Returns the clock of a video that plays once. Such a video has sound, if the browser allows it. Loops are muted. */
+/**
+ * Returns the clock of a video that plays once, or undefined for a loop. The video has sound if the browser allows it.
+ * Loops are muted.
+ */
 const clockOf = (video: HTMLVideoElement, { loop }: Effect) =>
   loop
     ? undefined
@@ -69,7 +75,7 @@ const painter = memoizeAsync(() =>
   workerReady(new Worker(new URL('./vap_painter.ts', import.meta.url), { type: 'module' })),
 )
 
-/** Opens any MP4 file. Without the box "vapc", it is shown as a normal video. */
+/** Opens an MP4 file: as a VAP animation if it has the MP4 box "vapc", otherwise as a normal video. */
 export const openVap: OpenFilm = async (file, effect, pixels) => {
   const layout = await readLayout(file)
   if (!layout) {

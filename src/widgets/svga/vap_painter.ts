@@ -1,26 +1,26 @@
-// Worker that draws the frames of all VAP films, so that they don't block the page.
+// Worker that draws the frames of all VAP animations, so that they don't block the page.
 import type { Size } from './play_effect'
 
 export type Box = readonly [x: number, y: number, width: number, height: number]
 
-/** Part of a frame. Its opacity is the brightness of the area `mask` of the video. */
+/** Part of a frame, drawn in the area `to`. Its opacity is the brightness of the area `mask` of the video. */
 export interface Layer {
   to: Box
   mask: Box
   /**
-   * Area of the video with the colours, which are already multiplied by their opacity. Or a picture to show instead.
+   * Area of the video with the colours, which are already multiplied by their opacity, or a picture to draw instead.
    */
   color: Box | ImageData
 }
 
 export interface PaintingOrder {
   canvas: OffscreenCanvas
-  /** Size of the film. The areas `to` of the layers refer to it. */
+  /** Size of the animation in its file. The areas `to` of the layers refer to it. */
   film: Size
-  /** Size of the video. The areas `mask` and `color` of the layers refer to it. */
+  /** Size of the whole video. The areas `mask` and `color` of the layers refer to it. */
   sheet: Size
   ground: Layer
-  /** Layers that are drawn over `ground`, by the number of the frame. */
+  /** Layers with the application's pictures and texts, by the number of the frame. They are drawn over `ground`. */
   places: Map<number, Layer[]>
 }
 
@@ -46,7 +46,7 @@ void main() {
 const inside = ([x, y, width, height]: Box, whole: Size) =>
   [x / whole.width, y / whole.height, width / whole.width, height / whole.height] as const
 
-/** Draws all films with one WebGL context, since browsers only allow a few. */
+/** Draws all VAP animations with one WebGL context, since browsers only allow a few. */
 class Renderer {
   #canvas = new OffscreenCanvas(0, 0)
   #gl = this.#canvas.getContext('webgl', { antialias: false, depth: false })!

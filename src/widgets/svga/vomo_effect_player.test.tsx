@@ -32,8 +32,8 @@ afterEach(() => {
 })
 
 test.each([
-  ['a film that fills the screen', true, {}],
-  ['a small film', false, { className: 'small' }],
+  ['an effect that fills the screen', true, {}],
+  ['a small effect', false, { className: 'small' }],
   ['a loop in the background of a page', false, { loop: true }],
 ])('pop-ups wait while %s plays: %s', async (_, isWaiting, props) => {
   const onComplete = vi.fn()

@@ -5,9 +5,7 @@ import { retryWhileVisible, untilVisible } from '#/utils/watch_visibility'
 import type { Effect } from './play_effect'
 
 interface Props extends Effect {
-  /**
-   * Called once when the effect has ended or can't be played. Not called if the effect is replaced or removed before.
-   */
+  /** Called when the effect has ended or can't be played, but not if it is replaced or removed before that. */
   onComplete?: (() => void) | undefined
   className?: string | undefined
   /** Shown until the effect appears. */
@@ -15,8 +13,8 @@ interface Props extends Effect {
 }
 
 /**
- * Plays an effect. A loop is only decoration, so it is loaded once it is visible. If it fails, it is retried in the
- * background.
+ * Plays an effect. A loop loads when it becomes visible, and is retried in the background if it fails. Pop-ups wait for
+ * the end of a full-screen effect that isn't a loop.
  */
 async function play(effect: Effect, box: HTMLElement, signal: AbortSignal): Promise<void> {
   if (effect.loop) await untilVisible(box, signal, effect.patience)
@@ -43,8 +41,8 @@ const succeeds = (begin: () => Promise<void>) =>
   )
 
 /**
- * Plays an effect file of any kind. The class gives its size, and touches pass through it. To play the same file again,
- * pass a new `key`.
+ * Plays an effect file of any kind. `className` gives its size, and touches pass through it. To play the same file
+ * again, pass a new `key`.
  */
 export function VomoEffectPlayer({ onComplete, className = 'size-full', children, ...effect }: Props) {
   const box = useRef<HTMLDivElement>(null)

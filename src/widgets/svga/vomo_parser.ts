@@ -12,9 +12,9 @@ export interface Movie<Picture = ImageBitmap> {
   frameCount: number
   sprites: Sprite[]
   pictures: Map<string, Picture>
-  /** Clip paths of the sprites. */
+  /** Clip paths that the frames of the sprites refer to by index. */
   clips: Path[]
-  /** Lists of shapes that sprites draw over their pictures. Many frames use the same list. */
+  /** Lists of shapes that the frames of the sprites refer to by index. Many frames use the same list. */
   shapes: Shape[][]
 }
 
@@ -62,7 +62,8 @@ class Reader {
   }
 
   /**
-   * Calls `read` for each field of the message at the current position. A field that `read` doesn't read is skipped.
+   * Calls `read` with the number of each field in the message at the current position. `read` may read the field's
+   * value; otherwise, it is skipped.
    */
   fields(read: (tag: number) => void, end = this.#end()) {
     while (this.#at < end) {
@@ -96,7 +97,7 @@ class Reader {
   text(): string {
     return new TextDecoder().decode(this.blob())
   }
-  /** Reads a message of numbers. Returns its fields 1 to `count`, with 0 for missing ones. */
+  /** Reads a message whose fields are numbers. Returns the fields 1 to `count`, with 0 for missing ones. */
   floats(count: number): number[] {
     const values = Array<number>(count).fill(0)
     this.fields((tag) => {
@@ -173,8 +174,8 @@ function readShape(reader: Reader): Shape | typeof KEEP {
 }
 
 /**
- * Estimated memory of each part of a film once it is read, in bytes. In the file, a part may take only two bytes, so a
- * small file could need very much memory.
+ * Estimated memory that each part of a movie takes once it has been read, in bytes. In the file, a part may take only
+ * two bytes, so a small file could need very much memory.
  */
 const memory = { picture: 200, sprite: 200, frame: 90, shape: 400 }
 type Take = (part: keyof typeof memory) => void
@@ -203,7 +204,10 @@ function mostDrawn({ sprites, shapes }: Movie<unknown>): number {
 function readSprite(reader: Reader, movie: Movie<unknown>, places: Map<string, number>, take: Take): Sprite {
   let key = ''
   const frames: number[] = []
-  /** Index of the last list of shapes. Frames that only say that they keep their shapes use it again. */
+  /**
+   * Index of the sprite's latest list of shapes. A frame can say that it keeps the shapes of the one before; it then
+   * gets this index.
+   */
   let kept = -1
 
   take('sprite')
@@ -228,7 +232,10 @@ function readSprite(reader: Reader, movie: Movie<unknown>, places: Map<string, n
       kept = movie.shapes.push(shapes.filter((shape) => shape !== KEEP)) - 1
     frames.push(opacity, width, height, ...matrix, clip, shapes.length > 0 ? kept : -1)
   }
-  /** Returns the index of a clip path. Most frames have the same path as another one, so each is stored once. */
+  /**
+   * Returns the index of a clip path in `movie.clips`, or -1 for an empty path. Equal paths are stored only once, since
+   * most frames repeat one.
+   */
   const placeOf = (path: string) => {
     if (path && !places.has(path)) places.set(path, movie.clips.push({ path }) - 1)
     return places.get(path) ?? -1
@@ -260,7 +267,7 @@ function decompress(file: Uint8Array): Uint8Array {
   return whole
 }
 
-/** Reads an SVGA 2 file. Throws if it is damaged, of another kind, empty or too large. */
+/** Reads an SVGA 2 file. Throws if it is damaged, of another kind, empty, or too large to play. */
 export function parseSvga(file: Uint8Array): Movie<Uint8Array<ArrayBuffer>> {
   const reader = new Reader(decompress(file))
   const movie: Movie<Uint8Array<ArrayBuffer>> = {

@@ -10,7 +10,7 @@ const VISIBLE_BEFORE_LOADING = 400
 interface Props {
   children: ReactNode
   animationUrl?: string | null | undefined
-  /** Still picture, for decorations without an animation. */
+  /** Still picture, used if the decoration has no animation. */
   icon?: string | null | undefined
   /** Size of the decoration, relative to the avatar. */
   scale?: number
@@ -18,7 +18,10 @@ interface Props {
   className?: string
 }
 
-/** Adds a frame or a ripple to an avatar, above or behind it. */
+/**
+ * Adds a frame or a ripple to an avatar, above or behind it. Without an animation and a picture, only the avatar is
+ * shown.
+ */
 export function VomoUserAvatarDecorate({
   children,
   animationUrl,

@@ -2,20 +2,23 @@ import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { overlay } from '#/overlay/overlay'
 import { tr } from '#/utils/translate'
 
-/** True for a single line of up to 100 characters without HTML. It is never too tall. */
+/**
+ * True for a single line of up to 100 characters that doesn't start with HTML. Such a text never needs to be cut off.
+ */
 const isShort = (text: string) => /^(?!<).{0,100}$/.test(text)
 
 interface Props {
+  /** The message as plain text or HTML. It isn't shown, but only used to find out whether the message is short. */
   text: string
-  /** Height at which the text is cut off. */
+  /** Class for the height at which the message is cut off. */
   height?: 'max-h-200' | 'max-h-400'
-  /** The rendered text. */
+  /** The view of the message, which is shown. */
   children: ReactNode
 }
 
 /**
- * Text of a user in a chat. If it is too tall, it is cut off, so that it doesn't push away the messages of others. A
- * button opens the whole text in a sheet.
+ * Message of a user in a chat. If it is too tall, it is cut off, so that it doesn't push away the messages of others. A
+ * button then opens the whole message in a sheet.
  */
 export const FoldedText = ({ text, ...props }: Props) => (isShort(text) ? props.children : <Folded {...props} />)
 

@@ -5,7 +5,7 @@ import { directionOf } from '#/utils/translate'
 interface Props {
   /** HTML from outside the application. All unsafe parts are removed. */
   html: string
-  /** Called when the user taps a link. Without it, links are plain text. */
+  /** Called when the user taps a link. Without it, links look like plain text and do nothing. */
   onLink?: (address: string) => void
   className?: string
 }

@@ -3,14 +3,14 @@ import { type ComponentProps, Fragment } from 'react'
 interface Props extends Omit<ComponentProps<'textarea'>, 'onChange' | 'onKeyDown'> {
   value: string
   onChanged: (text: string) => void
-  /** Part of the text that is shown in another colour, wherever it occurs. */
+  /** Text that is highlighted wherever it occurs in the field, such as the name of a mentioned user. */
   pattern?: string | undefined
   patternClassName?: string
-  /** Called when the user presses Enter. They can still start a new line with Shift and Enter. */
+  /** Called when the user presses Enter without Shift. If `onEnter` is missing, Enter starts a new line. */
   onEnter?: (() => void) | undefined
 }
 
-/** Text field that grows with its text and highlights a part of it. */
+/** Text field that grows with its text and highlights each occurrence of `pattern`. */
 export const RichTextInput = ({
   value,
   onChanged,

@@ -5,7 +5,7 @@ interface Props extends Omit<ComponentProps<'textarea'>, 'onChange'> {
   onChanged: (text: string) => void
 }
 
-/** Text field for several lines, which grows with its text. */
+/** Text field for several lines, which grows with its text. It accepts 200 characters, unless `maxLength` is given. */
 export const VomoInputWidget = ({ onChanged, className = '', ...rest }: Props) => (
   <textarea
     autoCorrect="off"

@@ -8,12 +8,12 @@ interface Props {
 }
 
 /**
- * Line of text that moves through its box if it is too long. If the user prefers reduced motion, they can scroll it
+ * Line of text that moves if it is too long for its box. If the user prefers reduced motion, they can scroll it
  * instead.
  */
 export function VomoMarqueeTextWidget({ speed = 30, className = '', children }: Props) {
   const line = useRef<HTMLSpanElement>(null)
-  /** Width of the line in pixels if it doesn't fit, otherwise 0. */
+  /** Width of the text in pixels if it is too long for its box, otherwise 0. */
   const [width, setWidth] = useState(0)
   useLayoutEffect(() => {
     const { current: text } = line

@@ -5,7 +5,7 @@ import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
 interface Props {
   hint?: string
-  /** Accepts only digits, and at most this many. */
+  /** Highest number of digits. If it is given, the field accepts only digits. */
   digits?: number
   /** Classes for height, background and text colour. */
   className?: string

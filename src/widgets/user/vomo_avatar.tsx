@@ -10,7 +10,10 @@ interface Props {
   gender?: number | null | undefined
   /** Frame around the avatar. Its animation is used if it has one, otherwise its picture. */
   frame?: Pick<UserPropInfoDTOUserPropInfoDTO, 'icon' | 'animationUrl'> | null | undefined
-  /** Size of the frame, relative to the avatar. The frame takes up no room, so it covers what is around it. */
+  /**
+   * Size of the frame, relative to the avatar. The frame takes up no room in the layout, so it may cover what is beside
+   * it.
+   */
   frameScale?: number
   size: number
   isCircle?: boolean
@@ -62,7 +65,7 @@ interface MultipleProps {
   /** Users whose avatars are shown. Each avatar covers a part of the one before it. */
   users: readonly Pick<Props, 'avatar' | 'gender'>[]
   size: number
-  /** Width of the covered part of each avatar. */
+  /** Width of the part of each avatar that the next one covers, in units of 1/375 of the screen's width. */
   overlap: number
 }
 

@@ -9,7 +9,7 @@ interface Props {
   className?: string
 }
 
-/** Identity certificates of a user, each in its own colour. */
+/** Identity certificates of a user, such as "Official host", each in its own colour. */
 export const VomoCertificatesWidget = ({ user, className = 'sp-10' }: Props) =>
   !!user.userIdentityAuthenticationList?.length && (
     <div className={`flex max-w-full flex-wrap gap-6 ${className}`}>

@@ -5,7 +5,9 @@ interface Props {
   className?: string
 }
 
-/** Flag of a country. Without a country code, it is that of Saudi Arabia. */
+/**
+ * Flag of a country. If `countryCode` is missing, it is the flag of Saudi Arabia. For an unknown code, it is invisible.
+ */
 export function VomoCountryWidget({ countryCode, className = 'h-18 w-27 rounded-w-4' }: Props) {
   const code = alpha2Of(countryCode ?? 'SA')
   return (

@@ -2,7 +2,7 @@ import { UNKNOWN } from '#/extension/ex_int'
 import { units } from '#/styles/units'
 import { VomoNetworkImage } from '#/widgets/network_image'
 
-/** Classes for the colours of each kind of level. */
+/** Classes for the colours of each kind of level: activity, charm and wealth. */
 export const vomoLvTypes = {
   avtive: 'bg-linear-to-l from-[#002e8d] to-[#3d83ff] text-[#e5eeff]',
   charm: 'bg-linear-to-l from-[#271779] to-[#814cbf] text-[#f7f4ff]',

@@ -13,7 +13,7 @@ interface Props {
   spacing: number
 }
 
-/** Badges of a user's levels in one row. */
+/** Badges of a user in one row: their noble title and their levels. */
 export const VomoLevelIconWidget = ({ level, aristocracyIcon, aristocracyIconHeight, spacing }: Props) => (
   <span
     className="flex items-center justify-center"

@@ -10,7 +10,7 @@ interface Props {
   children: ReactNode
 }
 
-/** Nickname of a user and their certificates, in one line. The line moves if its box is too narrow. */
+/** Nickname of a user and their certificates, in one line. The line moves if it is too long for its box. */
 export const VomoMarqueeTagWidget = ({ tags, className = '', children }: Props) => (
   <VomoMarqueeTextWidget className={className}>
     <span className="flex items-center gap-4">

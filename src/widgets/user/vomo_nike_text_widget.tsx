@@ -14,7 +14,8 @@ interface Props {
 const emoji = /(\p{Emoji_Presentation}|\p{Regional_Indicator}|\ufe0f)/u
 
 /**
- * Gives emoji a solid text colour. In a transparent text, they would show the gradient instead of their own colours.
+ * Gives emoji a solid text colour, so that they keep their own colours. The rest of the name is transparent and shows
+ * the gradient behind it.
  */
 const withEmoji = (name: string): ReactNode =>
   emoji.test(name)
@@ -29,7 +30,7 @@ const withEmoji = (name: string): ReactNode =>
       )
     : name
 
-/** Nickname with a gradient in the colours that the user has earned. */
+/** Nickname of a user, with a gradient in the colours of their VIP level. */
 export function VomoNikeTextWidget({ colors, className = '', children }: Props) {
   const [first, ...rest] = (colors ?? '').split(',').map(colorFromString)
   const hasColors = first && !rest.includes(undefined)

@@ -8,14 +8,14 @@ interface Props {
   id: number | string | null | undefined
   /** True for a number that is easy to remember. It is shown on a badge. */
   hasPrettyNo?: boolean | null | undefined
-  /** Height of the badge. */
+  /** Height of the badge, in units of 1/375 of the screen's width. */
   height?: number
   showCopy?: boolean
-  /** Classes of a number without a badge. */
+  /** Classes for a number that isn't shown on a badge. */
   className?: string
 }
 
-/** Number by which others find a user or a room. */
+/** Shows the number by which others can find a user or a room. With `showCopy`, there is a button that copies it. */
 export function VomoUserIdWidget({ id, hasPrettyNo, height = 18, showCopy, className = 'text-black/60 sp-12' }: Props) {
   const copy = () => copyText(`${id ?? ''}`)
   if (!hasPrettyNo)

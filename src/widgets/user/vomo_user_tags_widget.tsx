@@ -20,7 +20,7 @@ import { VomoNormalTagWidget } from './vomo_normal_tag_widget'
 type User = Pick<BaseUserInfo, 'createTime' | 'userLevel' | 'userWearMedalVOS' | 'tagPicInfos'>
 
 interface Props {
-  /** User whose tags are shown: a record, or an id for which it is loaded. */
+  /** User whose tags are shown, or their id. With an id, the user is loaded first. */
   user: User | number | null | undefined
 }
 
@@ -59,7 +59,10 @@ interface WarpProps extends Props {
   showTagPictures?: boolean
 }
 
-/** Tags of a user in one row, which wraps. */
+/**
+ * Tags of a user, such as ranks and levels, in one row, which wraps. `showMedals` adds their medals, and
+ * `showTagPictures` their certificates.
+ */
 export function WarpUserTagsWidget({ iconSize = 18, showMedals, showTagPictures, ...props }: WarpProps) {
   const user = useUser(props.user)
   if (!user) return null
@@ -141,7 +144,10 @@ const Certificates = ({ user, size }: UserProps) =>
 const descriptionOf = ({ descAr, descEn, descTr, descId }: AttestationTagInfo) =>
   GlobalTextDecoration.toggle(descAr, descEn, { tr: descTr, id: descId })
 
-/** Shows a dialog with the meaning of a certificate and the time at which it expires. */
+/**
+ * Shows a dialog with the meaning of a certificate and when it expires. Does nothing if the certificate has no
+ * description.
+ */
 export function showTagPicDialog(tag: AttestationTagInfo): void {
   if (!tag.descEn) return
   const dialog = VomoGeneralDialog.show({

@@ -22,6 +22,7 @@ const badge =
       </span>
     )
 
-/** Level badges for rank lists. */
+/** Badge with a user's wealth level, for rank lists. Renders nothing without an icon or a level. */
 export const VomoWealthIcon = badge('wealth')
+/** Badge with a user's charm level, for rank lists. Renders nothing without an icon or a level. */
 export const VomoCharmIcon = badge('charm')

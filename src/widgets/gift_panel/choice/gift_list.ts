@@ -4,7 +4,7 @@ import { AsyncStateObject, MissingDataError, StateObject } from '#/state/state_o
 
 type Tabs = readonly TabGiftModel[]
 
-/** Gifts that the user can send: the tabs of the shop, followed by their backpack. */
+/** Gifts in the tabs of the gift panel: first those that the user can buy, then those in the user's backpack. */
 export class TabGiftList extends AsyncStateObject<Tabs> {
   async build(): Promise<Tabs> {
     const tabs = await RoomApi.tabGiftList()
@@ -18,7 +18,7 @@ export class TabGiftList extends AsyncStateObject<Tabs> {
 }
 export const tabGiftListProvider = TabGiftList.provider('tabGiftListProvider')
 
-/** The gifts of `TabGiftList`, split into the pages of the gift panel. */
+/** The gifts of `TabGiftList`, split into the pages of the gift panel. Empty until they have loaded. */
 export class GiftList extends StateObject<GiftPanelWrapper> {
   build(): GiftPanelWrapper {
     return GiftPanelWrapper.of(this.watch(tabGiftListProvider()).value ?? [])
@@ -38,8 +38,8 @@ export class GiftList extends StateObject<GiftPanelWrapper> {
 export const giftListProvider = GiftList.provider('giftListProvider')
 
 /**
- * Index of the page that the gift panel shows. It is kept while the user is in the room. When the server changes the
- * list of tabs, the panel stays in the same tab.
+ * Index of the page that the gift panel shows. It is kept while the user is in the room. If the server changes the list
+ * of tabs, the index changes so that the same tab stays open.
  */
 export class GiftPageViewIndex extends StateObject<number> {
   #tabId: number | undefined
@@ -53,7 +53,7 @@ export class GiftPageViewIndex extends StateObject<number> {
     return Math.max(0, Math.min(first + this.#pageOfTab, last))
   }
 
-  /** Shows a page, or the first page of the backpack, which may still be loading. */
+  /** Shows a page, or the first page of the backpack. The backpack may still be loading. */
   show(page: number | 'backpack'): void {
     const { giftList } = giftListProvider().state
     this.#tabId = page === 'backpack' ? BACKPACK : giftList[page]?.tabId
@@ -63,7 +63,7 @@ export class GiftPageViewIndex extends StateObject<number> {
 }
 export const giftPageViewIndexProvider = GiftPageViewIndex.provider('giftPageViewIndexProvider')
 
-/** Index of the tab that the shown page belongs to. */
+/** Index of the tab that the shown page belongs to, or -1 until the gifts have loaded. */
 export class GiftPanelSelectedState extends StateObject<number> {
   build(): number {
     const page = this.watch(giftPageViewIndexProvider())

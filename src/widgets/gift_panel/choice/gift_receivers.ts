@@ -12,7 +12,10 @@ import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 
-/** True if users may send gifts to themselves. */
+/**
+ * True if users may send gifts to themselves. Until the server has responded, this is the setting from the start of the
+ * application.
+ */
 export class GiftCanSendSelf extends StateObject<boolean> {
   build(): boolean {
     void this.keepAliveDuring(this.refresh())
@@ -29,7 +32,10 @@ export class GiftCanSendSelf extends StateObject<boolean> {
 }
 export const giftCanSendSelfProvider = GiftCanSendSelf.provider('giftCanSendSelfProvider')
 
-/** Seats whose users can receive a gift. */
+/**
+ * Occupied seats whose users can receive a gift. The user's own seat is only included if they may send gifts to
+ * themselves.
+ */
 export class GiftCandidates extends RoomState<readonly RoomMicModel[]> {
   build(): readonly RoomMicModel[] {
     const seats = this.watch(voiceRoomOnMicUserListProvider(this.roomId))
@@ -52,8 +58,8 @@ export const giftAudienceProvider = GiftAudience.provider('giftAudienceProvider'
 export type GiftTarget = 'all_mic' | 'all_room' | 'select'
 
 /**
- * Group that a room's gift panel sends to. Only the user changes it: if everybody leaves their seats, a gift for them
- * must not go to the whole room.
+ * Group that gets the gift: at first all users on a seat, or the whole room if the seats are empty. After that, only
+ * the user changes it: if everybody leaves their seats, a gift for them must not go to the whole room.
  */
 export class SelectedGiftTarget extends RoomState<GiftTarget> {
   build(): GiftTarget {
@@ -63,7 +69,7 @@ export class SelectedGiftTarget extends RoomState<GiftTarget> {
 }
 export const selectedGiftTargetProvider = SelectedGiftTarget.provider('selectedGiftTargetProvider')
 
-/** Ids of the users on a seat who will receive the gift, in the order in which they were picked. */
+/** Ids of the users on a seat who will receive the gift. Empty if it goes to the whole room. */
 export class SelectedGiftUsers extends RoomState<readonly number[]> {
   #picked: readonly number[] = []
 
@@ -74,7 +80,10 @@ export class SelectedGiftUsers extends RoomState<readonly number[]> {
     return target === 'all_mic' ? this.#seated : this.#picked.filter((uid) => this.#seated.includes(uid))
   }
 
-  /** Adds a user to the receivers, or removes them. If everybody on a seat is selected, this selects only that user. */
+  /**
+   * Adds a user to the receivers, or removes them. If the gift was for all users on a seat, it is now only for this
+   * user.
+   */
   toggle(uid: number): void {
     const state = selectedGiftTargetProvider(this.roomId).state === 'all_mic' ? [] : this.state
     const picked = state.includes(uid) ? state.filter((other) => other !== uid) : [...state, uid]

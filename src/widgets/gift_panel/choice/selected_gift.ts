@@ -5,11 +5,17 @@ import { giftPanelSelectedStateProvider, tabGiftListProvider } from './gift_list
 /** Returns the first gift of a tab. It skips the first cell of the backpack, which isn't a gift. */
 const firstGift = ({ giftInfoDTOS: gifts }: TabGiftModel) => gifts?.find((gift) => !gift.isDressUp)
 
-/** Gift that is selected in the open tab of a room's gift panel. At first, it is the first one of the tab. */
+/**
+ * Gift that is selected in the open tab of a room's gift panel. Each tab remembers its own; at first, it is the tab's
+ * first gift.
+ */
 export class SelectedGift extends RoomState<GiftModel | undefined> {
   #chosen = new Map<number, GiftModel | undefined>()
 
-  /** If the selected gift is no longer available, none is selected. So the user can't send another one by accident. */
+  /**
+   * If the selected gift is no longer available, no gift is selected, so that the user can't send another one by
+   * accident.
+   */
   build(): GiftModel | undefined {
     this.watch(tabGiftListProvider())
     this.watch(giftPanelSelectedStateProvider())
@@ -34,7 +40,9 @@ export class SelectedGift extends RoomState<GiftModel | undefined> {
 }
 export const selectedGiftProvider = SelectedGift.provider('selectedGiftProvider')
 
-/** Number of gifts that each receiver gets. When the user selects another gift, this changes to that gift's default. */
+/**
+ * Number of gifts that each receiver gets. When the user selects another gift, this becomes that gift's default number.
+ */
 export class GiftSendCount extends RoomState<number> {
   #gift: GiftModel | undefined
   #count = 1
