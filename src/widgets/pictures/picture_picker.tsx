@@ -20,11 +20,11 @@ export async function showCameraPicker(): Promise<File | undefined> {
 }
 
 /**
- * Lets the user choose up to `limit` pictures from the gallery. With `hasFilms`, they can choose videos, too. Pictures
- * that browsers can't show are left out, and a toast says so.
+ * Lets the user choose up to `limit` pictures from the gallery, or videos if `allowsVideos` is true. Pictures that
+ * browsers can't show are left out, and a toast says so.
  */
-export async function showAssetPicker(limit = 1, hasFilms = false): Promise<readonly File[]> {
-  const accept = hasFilms ? 'image/*,video/*' : 'image/*'
+export async function showAssetPicker(limit = 1, allowsVideos = false): Promise<readonly File[]> {
+  const accept = allowsVideos ? 'image/*,video/*' : 'image/*'
   const chosen = (await fileChooser.choose({ accept, multiple: limit > 1 })).slice(0, limit)
   const known = await Promise.all(chosen.map(canShow))
   if (known.includes(false)) showCenterToast(tr('This kind of picture is not supported'))
