@@ -18,7 +18,7 @@ export abstract class DailyState<T> extends FreshState<T> {
 
   /**
    * Returns the result of a request that must not be sent twice. If its response gets lost, this loads the state again,
-   * and `found` derives the result from it.
+   * and `found` derives the result from it. If `found` returns false, the request has failed.
    */
   protected resultOf<R>(request: Promise<R>, found: (state: T) => R | false): Promise<R> {
     request.catch(() => this.invalidate())

@@ -19,7 +19,7 @@ export const GameIcon = ({ icon, className = '' }: { icon: string | null | undef
 
 interface Props {
   model: RoomLobbyBigWinPushModel
-  /** Whether to show the user's own share once they have won. Used above the game itself. */
+  /** Whether to show the user's own share instead of the total prize, once they have won. */
   showResult?: boolean
 }
 

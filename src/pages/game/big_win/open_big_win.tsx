@@ -11,7 +11,7 @@ const TAG = 'gameAlertTag'
 
 /**
  * Opens a dialog about the current big win, a prize that the players of a web game share. Before the start, it
- * announces the prize, then it shows the winners.
+ * announces the prize, then it shows the winners. Does nothing if there is no big win.
  */
 export async function openBigWin(): Promise<void> {
   const show = await ask(gameAlertBigWinControllerProvider().getBigWinShow())
