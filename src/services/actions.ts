@@ -22,9 +22,9 @@ export async function ask<T>(answer: Promise<T>, failure?: string): Promise<T | 
 }
 
 /**
- * Returns the result of a request that must not be sent twice. If no response came, `look` checks whether the server
- * has carried it out, and returns the result, or false if not. If `look` returns false or fails, the request's error is
- * thrown.
+ * Returns the result of a request that must not be sent twice. If its outcome is unknown, for example after a timeout,
+ * `look` checks whether the server has carried it out, and returns the result, or false if not. If `look` returns false
+ * or fails, the request's error is thrown.
  */
 export async function confirmOutcome<T>(request: Promise<T>, look: () => Promise<T | false>): Promise<T> {
   try {

@@ -130,7 +130,7 @@ export const DynamicApi = endpointGroup('DynamicApi', {
       post: Place & {
         /** Text of an ordinary post; null for an activity. */
         context: string | null
-        /** Addresses of the uploaded pictures, separated by commas. */
+        /** Addresses of the uploaded pictures, or of the video. Several are separated by commas. */
         material: string
         type: number
         address: string

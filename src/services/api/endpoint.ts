@@ -83,7 +83,8 @@ export function lenientList<F extends Field>(item: F): Kind<readonly ValueOf<F>[
 }
 
 /**
- * Returns true if the code of the response is 200. For most other codes, the request has already failed before this.
+ * Returns true if the code of the response is 200. For most other codes, the HTTP client has rejected the request
+ * before.
  */
 export function success(body: unknown): boolean {
   return BaseServerResponse.fromJson(body).code === ReplyCode.success

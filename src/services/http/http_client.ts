@@ -111,7 +111,7 @@ export function urlOf({ baseUrl, path, query }: HttpRequest): string {
 /** Returns the path for the log and the statistics, without the query, which may contain secrets. */
 export const plainPath = ({ path }: HttpRequest): string => path.replace(/\?.*/s, '')
 
-/** Time limit of one attempt, in milliseconds. */
+/** Time limit for each attempt to send a request and get its response, in milliseconds. */
 const TIMEOUT = 30_000
 
 /** Sends a request over the network. Throws an `HttpError` unless the status is 200 or 201. */

@@ -66,7 +66,7 @@ async function reportEarlierPayment(earlier: OpenPayment, goods: Goods): Promise
   return true
 }
 
-/** If an order gets no response, the server may still book it within this time. In milliseconds. */
+/** Time within which the server may still book an order that got no response, in milliseconds. */
 const BOOKING_TIME = 2 * MINUTE
 
 async function placeOrder(

@@ -18,7 +18,7 @@ export type StrategyEvent =
  */
 export class StrategyPushController extends AsyncStateObject<readonly StrategyPushConfigModel[]> {
   #armed = new Map<StrategyEvent, readonly Unsubscribe[]>()
-  /** Events whose offer is on the screen, or waits until the user is free. */
+  /** Events for which a recommendation is open, or waits until the user isn't busy. */
   #offered = new Set<StrategyEvent>()
 
   /** Loads the rules at each sign-in. Timers from before are cancelled. If loading fails, the old rules stay. */

@@ -19,7 +19,7 @@ export interface NewProfile extends Pick<Profile, 'nick' | 'gender'> {
   inviteCode: string
 }
 
-/** Endpoints for the account of the signed-in user. */
+/** Endpoints for the account of the signed-in user. Only `getUser` is for the profile of any user. */
 export const account = {
   getMyUserInfo: get('/api/user/mine', noParameters, required(MeModel)),
   getUser: post('/api/user/get', (uid: number) => ({ uid }), required(MeModel), 'repeatable'),
