@@ -48,7 +48,10 @@ export function delayIdleWork<T>(answer: Promise<T>): Promise<T> {
   return answer
 }
 
-/** Resolves when the browser is idle, or after `timeout` milliseconds. Safari can't tell: there, after 50 ms. */
+/**
+ * Resolves when the browser is idle, or after `timeout` milliseconds. Safari can't report this, so there it waits for
+ * at most 50 ms.
+ */
 export const idle = (timeout = 1000): Promise<void> =>
   new Promise((end) => {
     if (typeof requestIdleCallback === 'undefined') setTimeout(end, Math.min(timeout, 50))
@@ -83,8 +86,8 @@ export const retryImport = <T>(load: () => Promise<T>, pause = FIRST_PAUSE): Pro
 let last: Promise<unknown> = Promise.resolve()
 
 /**
- * Loads code that isn't urgent: one file after the other, each after the running requests, so that a slow network is
- * free for what the user opens next. Retries until it succeeds.
+ * Loads code that isn't urgent, one file after the other. Each waits up to 6 seconds for running requests, so that a
+ * slow network is free for what the user opens next. Retries until it succeeds.
  */
 export function importWhenIdle<T>(load: () => Promise<T>): Promise<T> {
   const attempt = last.then(whenIdle).then(whenIdle).then(load) // twice, since responses lead to further requests

@@ -116,7 +116,7 @@ export class PeerImService implements ImService {
     return { ...element, thumbnail: url, original: url }
   }
 
-  /** Fetches and reports new events. */
+  /** Fetches and reports new events. Ignores a failure, since they are fetched again after a reconnect. */
   readonly #catchUp = coalescing(async () => {
     if (this.#lastEvent !== undefined) await this.#fetchEvents(this.#lastEvent).catch(() => {}) // retried on reconnect
   })

@@ -36,8 +36,8 @@ function measure(): void {
 /** Measures how smoothly the application draws, so that heavy effects can be reduced on slow phones. */
 export const VomoFpsMonitor = {
   /**
-   * The average number of frames per second since the start, or 60 before the first measurement. Reading this starts a
-   * new measurement if the last one ended more than 9 seconds ago.
+   * The average number of frames per second since the application started, or 60 before the first measurement. Reading
+   * this starts a new measurement if the last one ended more than 9 seconds ago.
    */
   get uiFps(): number {
     if (!request && performance.now() > nextTime) measure()
