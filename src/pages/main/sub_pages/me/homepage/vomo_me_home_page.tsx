@@ -24,7 +24,10 @@ import { VomoMeHomepageProfile } from './vomo_me_homepage_profile'
 
 interface Props {
   userUid: number
-  /** True if a tap on "Chat" closes this page, because the chat is open below it. Otherwise the tap opens the chat. */
+  /**
+   * True if a tap on "Chat" only closes this page, for example because it was opened from the chat with this user. If
+   * false, the tap opens the chat.
+   */
   isPopChat: boolean
   /** True if the page scrolls down to the gifts as soon as it opens. */
   isScrollGiftWall: boolean

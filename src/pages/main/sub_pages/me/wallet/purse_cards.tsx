@@ -22,7 +22,9 @@ interface TabProps {
   children: ReactNode
 }
 
-/** Tab of the wallet, with the balance of a currency and everything that the user can do with it. */
+/**
+ * Tab of the wallet: the balance of a currency, and below it the `children`, for example offers to buy or exchange it.
+ */
 export function PurseTab({ currency, icon, balance, source, children }: TabProps) {
   const box = useRef<HTMLDivElement>(null)
   useEffect(() => {
