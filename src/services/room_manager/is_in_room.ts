@@ -2,7 +2,10 @@ import { router } from '#/router/app_router'
 import { VoiceRoomPageRoute } from '#/router/routes'
 import { StateObject } from '#/state/state_object'
 
-/** Whether the page of the room is open. It may be covered by other pages. */
+/**
+ * Whether the page of the room is open, maybe under other pages. False if the user has minimized the room, although
+ * they are still in it.
+ */
 export class IsInRoom extends StateObject<boolean> {
   build(): boolean {
     this.watch(router)

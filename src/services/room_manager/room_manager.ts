@@ -105,7 +105,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
     return this.leaveRoom()
   }
 
-  /** Closes the room at once. Resolves after the first attempt to tell the server. */
+  /** Closes the room on this phone at once. Resolves after the first attempt to tell the server, even if that fails. */
   async leaveRoom(): Promise<void> {
     const visit = this.#visit
     if (!visit) return this.#exit
@@ -119,7 +119,10 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
     await this.#exit
   }
 
-  /** Enters a room. If the server refuses, returns its error code, for example when a password is needed. */
+  /**
+   * Enters a room. If that fails, returns the error code of the server's response, for example when a password is
+   * needed.
+   */
   async #enter(roomId: string, options: EnterOptions): Promise<number | undefined> {
     void (this.state?.leave() ?? this.leaveRoom())
     const visit: Visit = { roomId, options }

@@ -205,8 +205,8 @@ export class VoiceRoomController extends RoomState<void> {
   }
 
   /**
-   * Sends a heartbeat, so that the server keeps the user in the room. If the server says that they aren't in it, leaves
-   * it.
+   * Sends a heartbeat, so that the server keeps the user in the room. If the server has already removed them, closes
+   * the room.
    */
   async #sendHeartbeat() {
     const uid = authenticationUIDProvider().value ?? 0
@@ -236,7 +236,10 @@ export class VoiceRoomController extends RoomState<void> {
     this.#wasSubscribed = true
   }
 
-  /** Leaves the room if the server has already removed the user. That can happen while the connection is lost. */
+  /**
+   * Leaves the room if the server has already removed the user, for example while the connection was lost. A dialog
+   * tells them.
+   */
   async #checkStay() {
     const isIn = await RoomApi.checkInRoom(this.roomId)
     if (isIn !== false || this.isDisposed || roomManagerProvider().currentRoomID !== this.roomId) return

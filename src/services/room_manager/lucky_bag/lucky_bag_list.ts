@@ -9,7 +9,10 @@ import { luckyBagOpenQueueProvider } from './lucky_bag_open_queue'
 
 type Bags = readonly LuckyBagModel[]
 
-/** The lucky bags that are waiting in a room. Each one can be opened at its `deadline`, by the server's clock. */
+/**
+ * The lucky bags that are waiting in a room. At its `deadline`, by the server's clock, the user can open a bag, and it
+ * leaves this list.
+ */
 export class LuckyBagList extends AsyncRoomState<Bags> {
   readonly #opened = new Set<string>()
   #stopWaiting: Unsubscribe | undefined

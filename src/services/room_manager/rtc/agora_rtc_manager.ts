@@ -33,8 +33,8 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
   #isBroadcaster = false
   #isSpeakerMuted = false
   /**
-   * True after the user has joined on another device or was banned. `joinChannel` does nothing then: otherwise, the two
-   * devices would disconnect each other again and again.
+   * True after the user has joined on another device or was banned. Until it is reset, `joinChannel` does nothing:
+   * otherwise, the two devices would disconnect each other again and again.
    */
   isThrownOut = false
   #endMeasuring: Unsubscribe | undefined
