@@ -20,8 +20,8 @@ export async function showCameraPicker(): Promise<File | undefined> {
 }
 
 /**
- * Lets the user choose up to `limit` pictures from the gallery, or videos if `allowsVideos` is true. Pictures that
- * browsers can't show are left out, and a toast says so.
+ * Lets the user choose up to `limit` pictures from the gallery, and also videos if `allowsVideos` is true. Pictures
+ * that browsers can't show are left out, and a toast says so.
  */
 export async function showAssetPicker(limit = 1, allowsVideos = false): Promise<readonly File[]> {
   const accept = allowsVideos ? 'image/*,video/*' : 'image/*'
