@@ -15,10 +15,12 @@ export function keepFocusInDialogs(): () => void {
 }
 
 /**
- * Ignores all keys until the returned function is called. The focus doesn't move, so the phone's keyboard stays open.
+ * Ignores all keys but Escape, the way back, until the returned function is called. The focus doesn't move, so the phone's
+ * keyboard stays open.
  */
 export function blockKeys(): () => void {
   const block = (event: KeyboardEvent) => {
+    if (event.key === 'Escape') return
     event.preventDefault()
     event.stopImmediatePropagation()
   }

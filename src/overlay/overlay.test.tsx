@@ -176,20 +176,18 @@ describe('rendering', () => {
     document.body.replaceChildren()
   })
 
-  test('the loading view is rendered and blocks keys before the next event', async () => {
+  test('the loading view is rendered and blocks all keys but Escape before the next event', async () => {
     render(<button id="pay" onClick={() => overlay.showLoading('Paying')} />)
+    const passes = (key: string) =>
+      find('pay').dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }))
     find('pay').click()
     await turn()
     expect(find('loading').textContent).toBe('Paying')
-    expect(
-      find('pay').dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true })),
-    ).toBe(false)
+    expect([passes('Enter'), passes('Escape')]).toEqual([false, true])
     overlay.hideLoading()
     await turn()
     expect(find('loading')).toBeNull()
-    expect(
-      find('pay').dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true })),
-    ).toBe(true)
+    expect(passes('Enter')).toBe(true)
   })
 
   test('a dialog keeps its DOM nodes and its state while other dialogs and pages open and close', async () => {

@@ -52,7 +52,8 @@ type Party = Parameters<typeof HomeApi.partyCreate>[0]
 /** Saves a party, then reloads it for the page behind the form. Returns whether the party was saved. */
 async function store(party: Party, partyId?: number): Promise<boolean> {
   const isDone = await (partyId ? HomeApi.editParty(partyId, party) : createOnce(party))
-  if (isDone) await (partyId ? loadParty(partyId) : gamePartyListProvider.existing(PartyKind.new)?.refresh())
+  if (isDone)
+    await (partyId ? loadParty(partyId).catch(() => {}) : gamePartyListProvider.existing(PartyKind.new)?.refresh())
   return isDone
 }
 
