@@ -36,8 +36,8 @@ export function onTapOutside(box: HTMLElement, then: () => void): () => void {
 }
 
 /**
- * Places the popup in `box` directly above or below `target`, with the same width. `box` itself fills the space from
- * there to the edge of the screen.
+ * Places `box` between `target` and the edge of the screen, as wide as `target`. The popup in the box stands next to
+ * `target` and keeps its own width.
  */
 export function placeAtTarget(target: Element, box: HTMLElement, isAbove: boolean): void {
   const { left, top, width, bottom } = target.getBoundingClientRect()

@@ -7,7 +7,7 @@ interface Props {
    * message.
    */
   picture?: string | null | undefined
-  /** Classes for the background and padding of a bubble without a picture. */
+  /** Classes for the background and padding, used if the sender has chosen no bubble picture. */
   plain?: string
   className?: string
   children: ReactNode

@@ -180,7 +180,7 @@ export function withTimeout<T>(milliseconds: number, answer: Promise<T>): Promis
   return answer
 }
 
-/** For an endpoint without parameters. */
+/** Pass this to `get` or `post` to define an endpoint without parameters. */
 export function noParameters() {
   return null
 }

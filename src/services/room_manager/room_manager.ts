@@ -29,7 +29,7 @@ export interface EnterOptions {
   pwd?: string | undefined
   /** Id of another user whom the user follows into the room. Only sent to the server. */
   followUid?: number | undefined
-  /** Id of another user, through whom the user has found the room. That user seems to welcome them (see `sayHello`). */
+  /** Id of the user through whom this user found the room. The chat shows a greeting in their name (see `sayHello`). */
   fromUid?: number | undefined
   /** Address of a web game that opens in the room. */
   gameURL?: string | undefined

@@ -9,7 +9,7 @@ export const VomoGoldButton = ({ className = '', ...rest }: Props) => (
   <button {...rest} className={`${shape} bg-golden text-on-gold ${className}`} />
 )
 
-/** Orange-red main button in rooms and sheets. */
+/** Orange-red main button, mostly in rooms and dialogs. */
 export const VomoEmberButton = ({ className = '', ...rest }: Props) => (
   <button {...rest} className={`${shape} bg-linear-to-r from-main-deep to-main-primary text-white ${className}`} />
 )

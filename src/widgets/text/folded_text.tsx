@@ -12,7 +12,7 @@ interface Props {
   text: string
   /** Class for the height at which the message is cut off. */
   height?: 'max-h-200' | 'max-h-400'
-  /** The view of the message, which is shown. */
+  /** Element that shows the message. If it is too tall, it is cut off. */
   children: ReactNode
 }
 

@@ -14,8 +14,8 @@ export class Microphone {
   #opening: Promise<void> | undefined
 
   /**
-   * Starts recording and returns the track to send. Until `close`, further calls return the same track. It has sound
-   * once `isReady` has resolved.
+   * Starts recording and returns the track to send. Until `close`, further calls return the same track. It is
+   * silent until `isReady` has resolved, and while muted.
    */
   open(): { readonly track: MediaStreamTrack; readonly isReady: Promise<unknown> } {
     this.#line ??= openLine()

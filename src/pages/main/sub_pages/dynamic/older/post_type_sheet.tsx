@@ -23,8 +23,8 @@ const kinds: readonly [name: Text, picture: AssetImage, selected: AssetImage][] 
 ]
 
 /**
- * Lets the user choose the kind of a new post, such as food or travel. Resolves to the `label` of that kind, or to
- * undefined if the user closes the sheet.
+ * Lets the user choose the kind of a new post, such as food or travel. Resolves to its number, from 1, or to undefined
+ * if the user closes the sheet.
  */
 export const PostTypeBottomSheet = {
   show: () => overlay.show<number>((close) => <ContentWidget onSelect={close} />, { alignment: 'bottom' }),

@@ -19,7 +19,7 @@ interface Props {
 
 /**
  * A button for the room's owner that opens the statistics of a game. If the server offers a treasure box, its icon
- * alternates with a box. After an award, the box stays visible until the owner taps it.
+ * alternates with a box, which opens them, too. After the owner has won a bet, the box stays until they tap it.
  */
 export function VomoGameStatiscisSwiperWidget({ roomId, game }: Props) {
   const games = functionGameControllerProvider(roomId)

@@ -18,7 +18,7 @@ interface Props {
   seat: RoomMicModel
   /** Picture of a free seat. */
   free: AssetImage
-  /** Size of the avatar or of the seat's picture, in units. */
+  /** Size of the avatar or of the seat's picture, in units of 1/375 of the screen's width. */
   size: number
   /** Classes of the button around the avatar. It is larger, so that it is easy to tap. */
   className: string
