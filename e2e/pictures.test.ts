@@ -19,23 +19,33 @@ const shapes = (page: Page) =>
       all.map((image) => (image as HTMLImageElement).naturalWidth / (image as HTMLImageElement).naturalHeight),
     )
 
-/** Metadata of a camera: the picture is stored on its side, and was taken in Berlin. */
-const metadata = Buffer.from(
-  '\xff\xe1\0\x36Exif\0\0MM\0*\0\0\0\x08\0\x01\x01\x12\0\x03\0\0\0\x01\0\x06\0\0\0\0\0\0Taken in Berlin, at home',
-  'latin1',
-)
+/** Metadata of a camera: the photo was taken in Berlin. `orientation` tells how to turn it: 6 and 8 put it on its side. */
+const metadata = (orientation: number) =>
+  Buffer.from(
+    `\xff\xe1\0\x36Exif\0\0MM\0*\0\0\0\x08\0\x01\x01\x12\0\x03\0\0\0\x01\0${String.fromCharCode(orientation)}\0\0\0\0\0\0Taken in Berlin, at home`,
+    'latin1',
+  )
 
-/** Draws a photo of 600 × 300 pixels, and adds the metadata. */
-async function takePhoto(page: Page): Promise<Buffer> {
-  const text = await page.evaluate(async () => {
-    const canvas = new OffscreenCanvas(600, 300)
-    canvas.getContext('2d')!.fillRect(0, 0, 300, 300)
-    return btoa(
-      String.fromCharCode(...new Uint8Array(await (await canvas.convertToBlob({ type: 'image/jpeg' })).arrayBuffer())),
-    )
-  })
+/** Draws a photo. With an `orientation`, it must be a JPEG, and gets the metadata of a camera. */
+async function takePhoto(
+  page: Page,
+  width: number,
+  height: number,
+  type: string,
+  orientation?: number,
+): Promise<Buffer> {
+  const text = await page.evaluate(
+    async ([width, height, type]) => {
+      const canvas = new OffscreenCanvas(width, height)
+      canvas.getContext('2d')!.fillRect(0, 0, width / 2, height)
+      const bytes = new Uint8Array(await (await canvas.convertToBlob({ type })).arrayBuffer())
+      return btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))
+    },
+    [width, height, type] as const,
+  )
   const photo = Buffer.from(text, 'base64')
-  return Buffer.concat([photo.subarray(0, 2), metadata, photo.subarray(2)])
+  if (!orientation) return photo
+  return Buffer.concat([photo.subarray(0, 2), metadata(orientation), photo.subarray(2)])
 }
 
 const frame = '!\xf9\x04\0\x09\0\0\0,\0\0\0\0\x04\0\x04\0\0\x02\x04\x84\x8f\x09\x05\0'
@@ -48,7 +58,11 @@ test('pictures of any size and type can be sent, and arrive upright, animated an
     'panorama.png': writePng(16_000, 3000),
     'screenshot.png': writePng(1080, 18_000),
     'moving.gif': animation,
-    'lying.jpg': await takePhoto(page),
+    'upside down.jpg': await takePhoto(page, 600, 360, 'image/jpeg', 3),
+    'on its right side.jpg': await takePhoto(page, 600, 300, 'image/jpeg', 6),
+    'on its left side.jpg': await takePhoto(page, 500, 300, 'image/jpeg', 8),
+    'web.webp': await takePhoto(page, 500, 200, 'image/webp'),
+    'tiny.png': writePng(3, 1),
   }
   await button(page, 'More').last().tap()
   const chooser = page.waitForEvent('filechooser')
@@ -57,16 +71,16 @@ test('pictures of any size and type can be sent, and arrive upright, animated an
     Object.entries(files).map(([name, buffer]) => ({
       name,
       buffer,
-      mimeType: `image/${name.slice(-3).replace('jpg', 'jpeg')}`,
+      mimeType: `image/${name.split('.')[1]!.replace('jpg', 'jpeg')}`,
     })),
   )
   const reader = await chatWith(ANA, BEN)
   const seen = async () => (await shapes(reader)).map((shape) => shape.toFixed(2)).sort()
-  await expect.poll(seen).toEqual(['0.06', '0.50', '1.00', '1.33', '5.33'])
+  await expect.poll(seen).toEqual(['0.06', '0.50', '0.60', '1.00', '1.33', '1.67', '2.50', '3.00', '5.33'])
 
   const messages = await peer.as<{ element: { original: string } }[]>(BEN, 'RPC im/history', {
     userID: `${ANA}`,
-    count: 5,
+    count: 9,
   })
   const stored = await Promise.all(
     messages.map(async ({ element }) =>
