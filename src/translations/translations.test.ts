@@ -61,7 +61,7 @@ test('the web pages of the local servers are translated into all languages, too'
   const pages = `${import.meta.dirname}/../../peer/files`
   const read = (name: string) => readFileSync(`${pages}/${name}`, 'utf8').replace(/<(script|style)[\s\S]*?<\/\1>/g, '')
   const translated = new Set(
-    Array.from(read('h5/shared.js').matchAll(/^ {2}(['"]?)(.+)\1: \[/gm), ([, , text]) => text),
+    Array.from(read('h5/common.js').matchAll(/^ {2}(['"]?)(.+)\1: \[/gm), ([, , text]) => text),
   )
   const names = readdirSync(pages, { recursive: true, encoding: 'utf8' }).filter((name) => name.endsWith('.html'))
   const english = names.flatMap((name) =>
