@@ -8,8 +8,9 @@ import { StateObject } from './state_object'
 export class Ongoing extends StateObject<boolean> {
   #reasons = new Set<object>()
 
+  /** Activities also go on when the state is rebuilt for another user. */
   build(): boolean {
-    return false
+    return this.#reasons.size > 0
   }
 
   /**
