@@ -16,7 +16,7 @@ export interface Goods {
   held?: (() => Promise<string | undefined>) | undefined
 }
 
-/** What is known before an order is sent: ids of the newest lines of the bill, and the text from `held`. */
+/** State before an order is sent: ids of the newest lines of the bill, and the text from `held`. */
 export class Before extends record('Before', { lines: list(text), held: opt(text) }) {}
 
 /** Maximum time that loading the bill may delay an order, in milliseconds. */

@@ -13,7 +13,7 @@ import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { LinkHandle } from './link_handle'
 
 const ways = ['go', 'push', 'replace'] as const
-/** What the last link has opened: the router's method and location, or the arguments for entering a room. */
+/** Result of the last link: the router's method and location, or the arguments for entering a room. */
 let opened: unknown[]
 
 beforeEach(() => {
