@@ -10,7 +10,7 @@ import { olderMomentProvider } from '#/pages/main/sub_pages/dynamic/older/older_
 import { vomoStoreDataProvider } from '#/pages/main/sub_pages/me/store/vomo_store_data'
 import { vipInfoProvider } from '#/pages/main/sub_pages/me/vip/vip_info'
 import { network } from '#/platform/network'
-import { isBeingSent, sendGift } from '#/services/room_manager/gift/send_gift'
+import { sendGift } from '#/services/room_manager/gift/send_gift'
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
 import { peer, signInAs } from '#/testing/test_peer'
 import { tr } from '#/utils/translate'
@@ -115,10 +115,7 @@ const flows: Record<string, () => Promise<boolean>> = {
     return !!item && store.purchase(item, item.priceList[0]!)
   },
   'POST /api/revenue/purse/currency/switch': async () => diamondsToUsd(1, (await rateNow(2)) ?? 0),
-  async 'POST /api/gift/send'() {
-    if (await isBeingSent(rose)) return false
-    return (await sendGift(rose))?.code === 200
-  },
+  'POST /api/gift/send': async () => (await sendGift(rose))?.code === 200,
   'POST /invitation/comment'() {
     const text = `Comment ${++serial}`
     return act(text, [], () => vomoDynamicDetailControllerProvider(1).invitationComment(text))
@@ -200,6 +197,13 @@ const things: Record<string, Thing> = {
   },
 }
 
+interface Change {
+  readonly value: string
+  readonly login: AbortSignal
+  isDone?: boolean
+  isCut?: boolean
+}
+
 /** Finds the path of each endpoint, and from that the actions to test. */
 beforeAll(async () => {
   const fetch = vi.spyOn(network, 'fetch').mockImplementation(async () => new Response('', { status: 400 }))
@@ -264,7 +268,7 @@ async function play() {
   story = []
   /** How often the user was told that an action is done, and how often that the outcome is unknown. */
   const told = new Map<string, { done: number; unsure: number }>()
-  const open = new Map<string, Promise<boolean>>()
+  const open = new Set<{ key: string; login: AbortSignal; outcome: Promise<boolean> }>()
   /** Orders that a restart or a sign-out has interrupted. Placed again, they count as the same order. */
   const cut = new Set<string>()
   const running: Promise<unknown>[] = []
@@ -291,23 +295,25 @@ async function play() {
   const begin = async ({ endpoint, name, begin }: TestAction) => {
     const uid = authenticationUIDProvider().value
     if (!uid || !authenticationIsLoginProvider().state) return
+    // Each comment is an action of its own. Other actions, when started again, join the running one of the same login.
+    const key = `${uid} ${name} ${endpoint.endsWith('comment') ? ++serial : ''}`
+    const login = loginSignal()
+    const first = [...open].find((action) => action.key === key && action.login === login)
+    if (first && orders.includes(endpoint)) return // the tests of payments place the same order twice at once
     disturb(endpoint.split(' ')[1]!, { delay: LATE })
     if (orders.includes(endpoint) && chance(0.3)) disturb('/api/revenue/bill', { delay: LATE })
-    // Each order and each comment is an action of its own. Other actions, when started again, join the running one.
-    const key = `${uid} ${name} ${endpoint in flows && name !== 'sign' ? ++serial : ''}`
-    const login = loginSignal()
-    const first = open.get(key)
     const before = toasts.length
     story.push(`${key} begins ${first ? 'again' : ''}`)
     const outcome = outcomeOf(begin())
     if (first) {
-      const outcomes = await Promise.all([first, outcome])
+      const outcomes = await Promise.all([first.outcome, outcome])
       // A second check-in on the same day returns false.
       return name === 'sign' || expect(outcomes[1], key).toBe(outcomes[0])
     }
-    open.set(key, outcome)
+    const action = { key, login, outcome }
+    open.add(action)
     const isDone = await outcome
-    open.delete(key)
+    open.delete(action)
     const what = `${uid} ${endpoint}`
     const tally = told.get(what) ?? { done: 0, unsure: 0 }
     told.set(what, tally)
@@ -327,7 +333,7 @@ async function play() {
   }
 
   /** The values that were set, in order. `isDone`: the user was told so. `isCut`: the user signed out before that. */
-  const changes = new Map<string, { value: string; isDone?: boolean; isCut?: boolean }[]>()
+  const changes = new Map<string, Change[]>()
   const set = async (name: string) => {
     const uid = authenticationUIDProvider().value
     if (!uid || !authenticationIsLoginProvider().state) return
@@ -336,7 +342,7 @@ async function play() {
     await ownRoom().future.catch(() => {}) // the user sees the room's settings before changing them
     if (login.aborted) return
     disturb(path)
-    const change: { value: string; isDone?: boolean; isCut?: boolean } = { value: `${++serial}` }
+    const change: Change = { value: `${++serial}`, login }
     changes.set(`${uid} ${name}`, [...(changes.get(`${uid} ${name}`) ?? []), change])
     story.push(`${uid} sets ${name} ${change.value}`)
     change.isDone = await outcomeOf(set(change.value))
@@ -404,7 +410,7 @@ async function play() {
     running.push(Promise.resolve(any(steps)()))
     await sleep(any([0, 0, 5, 30]))
   }
-  await vi.waitFor(() => expect([...open.keys()]).toEqual([]), 10_000)
+  await vi.waitFor(() => expect([...open].map(({ key }) => key)).toEqual([]), 10_000)
   await Promise.all(running)
   await sleep(LATE + 50) // for late responses
 
@@ -421,6 +427,11 @@ async function play() {
     const [uid, name] = key.split(' ')
     const last = list.findLastIndex(({ isDone }) => isDone)
     if (last < 0) continue
+    // Title and lock are saved together. A request from an earlier login can arrive late, with the old value of this one.
+    const isOlder = ({ value, login, isCut }: Change) =>
+      isCut && login !== list[last]!.login && Number(value) < Number(list[last]!.value)
+    const related = Object.keys(things).filter((other) => other !== name && things[other]!.path === things[name!]!.path)
+    if (related.some((other) => changes.get(`${uid} ${other}`)?.some(isOlder))) continue
     const possible = list.filter(({ isDone, isCut }, i) => i === last || isCut || (i > last && !isDone))
     const held = await things[name!]!.held(Number(uid))
     const texts = possible.map(({ value }) => (typeof held === 'boolean' ? `${isOn(value)}` : value))

@@ -32,7 +32,9 @@ export async function rateNow(currency: number): Promise<number | undefined> {
  * and nothing is exchanged. Returns whether it was done.
  */
 export const diamondsToUsd = (usdNum: number, rate: number): Promise<boolean> =>
-  pay('dollars', [new CoinToUsdRes({ currencyType: DigitalCurrency.diamonds, usdNum })], UserApi.coinToUsd, {
+  pay({
+    order: ['dollars', usdNum],
+    send: () => UserApi.coinToUsd(new CoinToUsdRes({ currencyType: DigitalCurrency.diamonds, usdNum })),
     currency: DigitalCurrency.diamonds,
     amount: usdNum * rate,
     ask: async () => usdNum * ((await rateNow(DigitalCurrency.diamonds)) ?? 0),

@@ -1,32 +1,84 @@
-import { type ActOptions, act, ask } from '#/services/actions'
-import { safeToRepeat, UnknownOutcomeError } from '#/services/http/http_client'
-import { loginSignal } from '#/services/state_manager/authentication_state'
-import { isKnownFailure } from '#/utils/report_failure'
+import { preferences } from '#/platform/storage'
+import { type ActOptions, act, confirmOutcome } from '#/services/actions'
+import { UserApi } from '#/services/api/user_api'
+import { UnknownOutcomeError } from '#/services/http/http_client'
+import { authenticationUIDProvider, loginSignal } from '#/services/state_manager/authentication_state'
+import { serverNow } from '#/utils/server_clock'
+import { SpUtil } from '#/utils/sp_util'
 import { MINUTE } from '#/utils/time'
 import { tr } from '#/utils/translate'
+import { wait, waitUnlessAborted } from '#/utils/wait'
 import { showCenterToast } from '#/widgets/vomo_toast'
-import { type Goods, LONG_CHECK_DELAYS, recordStateBefore, SHORT_CHECK_DELAYS, wasBooked } from './booking'
 import { meWallerDataProvider } from './me_waller_data'
-import { type OpenPayment, openPaymentsProvider } from './open_payments'
 
-type Kind = 'order' | 'recharge'
-const running = new Map<Kind, AbortSignal>()
+// The promise to the user: an order is sent once, and never again by itself. If its response gets lost, the bill shows
+// whether it went through. If the bill doesn't show it, the server may still carry the order out, so we say that we
+// don't know. For two minutes we then hold back the same order: the same goods, receiver and amount. All other orders
+// go on at once.
+
+/** Time within which the server may still carry out an order that got no response, in milliseconds. */
+const HOLD = 2 * MINUTE
+/** Begins the names of the preferences that say when an order without an outcome was sent. */
+const OPEN = 'open_order_'
+/** Orders that this window is sending. */
+const running = new Set<string>()
+/** How often the browser has begun to leave the page. The page stays if only another application opens. */
+let departures = 0
+addEventListener('beforeunload', () => departures++)
 
 /**
- * Runs a payment and returns its result. If another one of the same kind is running, shows a toast and returns false.
+ * Sends an order. If the same one is in flight or has no outcome yet, shows a toast instead, and returns undefined. That
+ * is stored, so it is also true after a restart or a new sign-in, and in other windows. `order` identifies the order.
  */
-export async function payAlone(kind: Kind, payment: () => Promise<boolean>): Promise<boolean> {
+export async function sendOnce<T>(order: readonly unknown[], send: () => Promise<T>): Promise<T | undefined> {
   const login = loginSignal()
-  if (running.get(kind) === login) return refuse(tr('In payment'))
-  running.set(kind, login)
+  const earlierDepartures = departures
+  const name = `${OPEN}${authenticationUIDProvider().value}_${JSON.stringify(order)}`
+  await forgetOldOrders()
+  if ((await SpUtil.getInt(name)) || running.has(name)) {
+    showCenterToast(tr('This may have gone through already. Check that, or try again in 2 minutes'))
+    return undefined
+  }
+  running.add(name)
+  let isUnknown = false
   try {
-    return await payment()
+    await SpUtil.setInt(name, serverNow())
+    login.throwIfAborted()
+    return await send()
+  } catch (error) {
+    isUnknown = error instanceof UnknownOutcomeError
+    throw error
   } finally {
-    if (running.get(kind) === login) running.delete(kind)
+    // If the page is being reloaded, the user can't read the outcome. This waits until the page has gone.
+    if (departures !== earlierDepartures) await wait(3000)
+    if (!isUnknown && !login.aborted) await SpUtil.removeKey(name)
+    running.delete(name)
   }
 }
 
-interface Price extends Goods {
+async function forgetOldOrders(): Promise<void> {
+  for (const name of await preferences.keys().catch(() => []))
+    if (name.startsWith(OPEN) && Math.abs(serverNow() - (await SpUtil.getInt(name))) > HOLD)
+      await SpUtil.removeKey(name)
+}
+
+interface Goods {
+  currency: number
+  /** The price that the user has seen. */
+  amount: number
+  /** The other user of a transfer. The bill names them. */
+  receiver?: number
+  /**
+   * Returns a value that changes when the order is booked, like the date until which the user owns the goods. Needed if
+   * other orders may have the same price.
+   */
+  held?: () => Promise<unknown>
+}
+interface Order extends Goods, ActOptions<boolean> {
+  /** Identifies the order, see `sendOnce`. */
+  order: readonly unknown[]
+  /** Returns false if the server has refused the order. */
+  send: () => Promise<boolean>
   /**
    * Loads the current price, and updates it on the screen. If it differs from `amount`, the order isn't sent, and a
    * toast says that the price has changed.
@@ -34,69 +86,43 @@ interface Price extends Goods {
   ask?: (() => Promise<number | undefined>) | undefined
 }
 
-/**
- * Sends an order at the price that the user has seen, and shows the outcome. `what` and `given` identify the order:
- * after a restart with an unknown outcome, the same one isn't sent again for two minutes. `send` returns false if the
- * server has refused the order. Returns whether it was booked.
- */
-export function pay<A extends readonly unknown[]>(
-  what: string,
-  given: readonly [...A],
-  send: (...given: NoInfer<A>) => Promise<boolean>,
-  { done, next, ...price }: Price & ActOptions<boolean>,
-): Promise<boolean> {
-  const order = [what, ...given]
-  return payAlone('order', async () => {
-    const earlier = await openPaymentsProvider().find(order)
-    if (earlier) return reportEarlierPayment(earlier, price)
-    return act('order', [], () => placeOrder(order, () => send(...given), price), { done, next })
-  })
-}
-
-/**
- * Checks an order that was in flight before a restart, and shows the outcome in a toast. Returns whether it was booked.
- */
-async function reportEarlierPayment(earlier: OpenPayment, goods: Goods): Promise<boolean> {
+/** Sends an order at the price that the user has seen, and shows the outcome. Returns whether it was booked. */
+export function pay({ order, send, ask, done, next, ...goods }: Order): Promise<boolean> {
   const login = loginSignal()
-  const isBooked = earlier.before && (await ask(wasBooked(goods, earlier.before, [0])))
-  login.throwIfAborted()
-  if (!isBooked) return refuse(tr('In payment'))
-  openPaymentsProvider().close(earlier)
-  showCenterToast(tr('Your earlier payment went through. You were not charged again'), { displayTime: 4000 })
-  return true
-}
-
-/** Time within which the server may still book an order that got no response, in milliseconds. */
-const BOOKING_TIME = 2 * MINUTE
-
-async function placeOrder(
-  order: unknown,
-  send: () => Promise<boolean>,
-  { ask: findPrice, ...goods }: Price,
-): Promise<boolean> {
-  const login = loginSignal()
-  const [before, price] = await Promise.all([recordStateBefore(goods), findPrice ? findPrice() : goods.amount])
-  login.throwIfAborted()
-  if (price !== goods.amount) return refuse(tr('The price has changed'))
-  const request = async () => {
+  const work = async () => {
+    const [isBooked, price] = await Promise.all([watchBill(goods), ask ? ask() : goods.amount])
+    login.throwIfAborted()
+    if (price !== goods.amount) return refuse(tr('The price has changed'))
     try {
-      return (await send()) || refuse(tr('Fail payment'))
-    } catch (error) {
-      if (isKnownFailure(error) || !before) throw error
-      const isBooked = await wasBooked(
-        goods,
-        before,
-        error instanceof UnknownOutcomeError ? LONG_CHECK_DELAYS : SHORT_CHECK_DELAYS,
-      )
-      if (isBooked) return true
-      throw isBooked === false ? safeToRepeat(error) : error
+      const isDone = await sendOnce(order, () => confirmOutcome(send(), isBooked))
+      return isDone === false ? refuse(tr('Fail payment')) : !!isDone
+    } finally {
+      if (!login.aborted) meWallerDataProvider().refresh()
     }
   }
-  try {
-    return await openPaymentsProvider().make(order, BOOKING_TIME, request, before)
-  } finally {
-    if (!login.aborted) meWallerDataProvider().refresh()
+  return act(`order ${JSON.stringify(order)}`, [], work, { done, next })
+}
+
+/**
+ * Returns a function that checks whether an order has been booked since this call: the bill has a new line with its
+ * price, and the value from `held` has changed. It checks at once, and if necessary again after 3 seconds.
+ */
+async function watchBill({ currency, amount, receiver, held }: Goods): Promise<() => Promise<boolean>> {
+  const login = loginSignal()
+  const read = async () => {
+    login.throwIfAborted()
+    const [{ list }, value] = await Promise.all([UserApi.getUserRevenueBill(currency, 1), held?.()])
+    const lines = list.filter((line) => line.amount === -amount && (!receiver || line.targetUid === receiver))
+    return { ids: lines.map(({ id }) => id), value }
   }
+  /** Returns nothing if the bill can't be loaded within 3 seconds. */
+  const look = () => Promise.race([read().catch(() => {}), waitUnlessAborted(login, 3000)])
+  const before = await look()
+  const isBooked = async () => {
+    const now = await look()
+    return !!before && !!now && now.ids.some((id) => !before.ids.includes(id)) && (!held || now.value !== before.value)
+  }
+  return async () => (await isBooked()) || wait(3000).then(isBooked)
 }
 
 function refuse(reason: string): false {

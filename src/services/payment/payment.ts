@@ -11,11 +11,12 @@ import { wait } from '#/utils/wait'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { firstGiftPackDataProvider } from './first_gift_pack_data'
 import { meWallerDataProvider } from './me_waller_data'
-import { payAlone } from './pay'
 import { type PhoneStore, phoneStore } from './phone_store'
 import { retryUntilAnswered } from './retry_until_answered'
 
 const [FOR_USERS, FOR_AGENTS] = [1, 4]
+/** The login whose purchase is running. There can be one at a time. */
+let buyer: AbortSignal | undefined
 const FAILED = 'payment_purchase_failed'
 /**
  * Delays before each check for newly bought coins, in milliseconds. The server adds them after a message from the
@@ -46,8 +47,18 @@ export class Payment extends AsyncStateObject<readonly ProductInfoModel[]> {
    * Lets the user buy a package of coins. Returns true if they have paid, and false also if the payment is still
    * pending.
    */
-  buyConsumable(productId: string, countryRechargeChannelConfigId = ''): Promise<boolean> {
-    return this.keepAliveDuring(payAlone('recharge', () => buy(productId, countryRechargeChannelConfigId)))
+  async buyConsumable(productId: string, countryRechargeChannelConfigId = ''): Promise<boolean> {
+    const login = loginSignal()
+    if (buyer === login) {
+      showCenterToast(tr('In payment'))
+      return false
+    }
+    buyer = login
+    try {
+      return await this.keepAliveDuring(buy(productId, countryRechargeChannelConfigId))
+    } finally {
+      if (buyer === login) buyer = undefined
+    }
   }
 }
 export const paymentProvider = Payment.provider('paymentProvider')

@@ -67,9 +67,12 @@ export class WallerGoldenData extends AsyncStateObject<DealerInfo | null> {
       }
     }
     const isDone = await this.keepAliveDuring(
-      pay(what, [targetUid, goldenTicketNum], send, {
+      pay({
+        order: [what, targetUid, goldenTicketNum],
+        send,
         currency: DigitalCurrency.goldTickets,
         amount: goldenTicketNum,
+        receiver: targetUid,
         ask,
         done: tr('Successful'),
         next: next && (() => next(result ?? new TransferResultModel({ num, operationTime: now() }))),

@@ -162,7 +162,7 @@ test('a sign-out rejects the user’s running actions, payments and queries', as
   meWallerDataProvider().listen()
   const begun = Promise.allSettled([
     myUserInfoProvider().modifyUser({ nick: 'Benny' }),
-    pay('vip', [1], UserApi.buyVip, { currency: 1, amount: 5 }),
+    pay({ order: ['vip', 1], send: () => UserApi.buyVip(1), currency: 1, amount: 5 }),
     retryUntilAnswered(() => UserApi.getVip()),
   ])
   await vi.waitFor(() => expect(asked()).toContain('/api/user/modifyUser'))

@@ -239,12 +239,15 @@ async function sendSlowly() {
 }
 
 test('a panel that is opened again can send any gift except the one that is still in flight', async () => {
-  await sendSlowly()
+  const { answer, sent } = await sendSlowly()
   await sending().send(close)
-  expect([toasts(), send.mock.calls.length]).toEqual([['In payment'], 1])
+  const told = 'This may have gone through already. Check that, or try again in 2 minutes'
+  expect([toasts(), send.mock.calls.length]).toEqual([[told], 1])
   giftSendCountProvider(ROOM).set(2)
   await sending().send(close)
   expect(send).toHaveBeenCalledTimes(2)
+  answer({ code: 200, message: '', data: 'late' })
+  await sent
 })
 
 test('the combo button belongs to the last gift, even if the response to an earlier one comes later', async () => {

@@ -4,7 +4,7 @@ import { ReplyCode } from '#/services/http/reply_code'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { comboButtonProvider } from '#/services/room_manager/combo/combo_button'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
-import { isBeingSent, sendGift } from '#/services/room_manager/gift/send_gift'
+import { sendGift } from '#/services/room_manager/gift/send_gift'
 import { StateObject } from '#/state/state_object'
 import { tr } from '#/utils/translate'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
@@ -111,13 +111,13 @@ export class GiftSending extends StateObject<boolean> {
   }
 
   /**
-   * Sends the request. Returns true if the panel should close, also after a failure. It stays open if the same gift is
-   * still being sent, or if the user declines a notice from the server.
+   * Sends the request. Returns true if the panel should close, also after a failure. It stays open if the same gift
+   * has no outcome yet, or if the user declines a notice from the server.
    */
   async #order(request: SendRoomGiftRequest, isCombo: boolean): Promise<boolean> {
-    if (await isBeingSent(request)) return false
     const showButton = comboButtonProvider(this.roomId).hideWhileSending()
     const reply = await sendGift(request)
+    if (reply === undefined) return false
     if (reply?.code === ReplyCode.success) {
       if (isCombo) showButton(request.copyWith({ comboId: `${reply.data ?? ''}` }))
     } else if (reply?.message) showToast(reply.message)

@@ -4,6 +4,7 @@ import { act, createOrUpdate } from '#/services/actions'
 import { HomeApi } from '#/services/api/home_api'
 import { RoomApi } from '#/services/api/room_api'
 import { loadParty } from '#/services/party/party_list'
+import { sendOnce } from '#/services/payment/pay'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { tr } from '#/utils/translate'
 import { uploadPicture } from '#/widgets/pictures/picture_picker'
@@ -65,7 +66,7 @@ function createOnce(party: Party): Promise<boolean> {
   }
   return createOrUpdate(
     find,
-    () => HomeApi.partyCreate(party),
+    async () => !!(await sendOnce(['party', party.topic, party.beginTime], () => HomeApi.partyCreate(party))),
     (partyId) => HomeApi.editParty(partyId, party),
   )
 }

@@ -2,7 +2,7 @@ import { RoomScreenGiftMsg, type SendRoomGiftRequest } from '#/model/gift/room_g
 import { ReplyCode } from '#/services/http/reply_code'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
-import { sendGift } from '#/services/room_manager/gift/send_gift'
+import { sendCombo } from '#/services/room_manager/gift/send_gift'
 import { RoomState } from '#/services/room_manager/room_state'
 import { isMe } from '#/services/state_manager/authentication_state'
 import type { Unsubscribe } from '#/state/notifier'
@@ -41,7 +41,7 @@ class Combo {
     while (this.#taps) {
       const request = this.request.copyWith({ comboCount: this.#taps })
       this.#taps = 0
-      const [reply] = await Promise.all([sendGift(request), wait(PAUSE)])
+      const [reply] = await Promise.all([sendCombo(request), wait(PAUSE)])
       meWallerDataProvider.existing()?.refresh()
       if (!reply || reply.code === ReplyCode.success) continue
       if (reply.message) showToast(reply.message)

@@ -1,28 +1,23 @@
 import type { SendRoomGiftRequest } from '#/model/gift/room_gift'
 import { RoomApi } from '#/services/api/room_api'
-import { openPaymentsProvider } from '#/services/payment/open_payments'
+import { sendOnce } from '#/services/payment/pay'
 import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
-import { showCenterToast } from '#/widgets/vomo_toast'
 
-/**
- * Longest time that a gift counts as being sent, in milliseconds from its request. Matters if the app is restarted
- * before the response arrives.
- */
-const LATEST = 30_000
-
-/** Returns whether the same gift is still being sent, maybe since before a restart of the app. If so, shows a toast. */
-export async function isBeingSent(request: SendRoomGiftRequest): Promise<boolean> {
-  const isOpen = !!(await openPaymentsProvider().find(request))
-  if (isOpen) showCenterToast(tr('In payment'))
-  return isOpen
+const explain = (error: unknown) => {
+  reportFailure('gift_send_failed', 'sendGift error', error, tr('send gift error'))
+  return null
 }
 
-/** Sends a gift. Returns the response, which may be a refusal. After other failures, shows a toast and returns null. */
-export const sendGift = (request: SendRoomGiftRequest) =>
-  openPaymentsProvider()
-    .make(request, LATEST, () => RoomApi.sendGift(request))
-    .catch((error) => {
-      reportFailure('gift_send_failed', 'sendGift error', error, tr('send gift error'))
-      return null
-    })
+/**
+ * Sends a gift. Returns the response, which may be a refusal. After other failures, shows a toast and returns null.
+ * Returns undefined if the same gift has no outcome yet, see `sendOnce`.
+ */
+export function sendGift(request: SendRoomGiftRequest) {
+  const { roomId, giftId, giftCount, giftSource, targetUids } = request
+  const order = ['gift', roomId, giftId, giftCount, giftSource, targetUids?.toSorted()]
+  return sendOnce(order, () => RoomApi.sendGift(request)).catch(explain)
+}
+
+/** Sends the same gift again, as often as the user has tapped the combo button. Otherwise it is like `sendGift`. */
+export const sendCombo = (request: SendRoomGiftRequest) => RoomApi.sendGift(request).catch(explain)

@@ -5,7 +5,7 @@ import { ask } from '#/services/actions'
 import { ReplyCode } from '#/services/http/reply_code'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
-import { isBeingSent, sendGift } from '#/services/room_manager/gift/send_gift'
+import { sendGift } from '#/services/room_manager/gift/send_gift'
 import { roomMicDataListProvider, uidOn } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { LinkHandle } from '#/utils/links/link_handle'
 import { tr } from '#/utils/translate'
@@ -47,7 +47,6 @@ async function sendOneGift(roomId: string, giftId: number, price: number): Promi
     price,
     userBackpackId: null,
   })
-  if (await isBeingSent(request)) return
   const end = isGivingProvider().begin()
   const reply = await sendGift(request)
   const message = reply?.message ?? ''

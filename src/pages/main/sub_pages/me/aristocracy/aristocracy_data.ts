@@ -1,6 +1,7 @@
 import { DigitalCurrency } from '#/model/common/digital_currency'
 import { type AristocracyModel, AristocracyType, type ProductModel } from '#/model/me/aristocracy'
 import { CommonApi } from '#/services/api/common_api'
+import { UserApi } from '#/services/api/user_api'
 import { pay } from '#/services/payment/pay'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
@@ -18,8 +19,9 @@ export const isOnSale = ({ grades, status }: AristocracyModel) => grades.length 
 
 const heldUntil = async (id: number) => {
   const grade = (await CommonApi.getAristocracy()).find((grade) => grade.id === id)
-  return grade && `${grade.userInfo?.remainTime}`
+  return grade?.userInfo?.remainTime
 }
+const gradeOf = async (uid: number) => (await UserApi.getUser(uid)).userBaseInfo.userLevel?.aristocracyLevel
 
 /** Grades of the nobility, from baron to emperor. Users buy a grade for some days, and get its privileges. */
 export class AristocracyData extends AsyncStateObject<readonly AristocracyModel[]> {
@@ -49,11 +51,13 @@ export class AristocracyData extends AsyncStateObject<readonly AristocracyModel[
     next = () => {},
   ): Promise<boolean> {
     const isDone = await this.keepAliveDuring(
-      pay('nobility', [grade.id, product.id, targetUid], CommonApi.aristocracyBuy, {
+      pay({
+        order: ['nobility', grade.id, product.id, targetUid],
+        send: () => CommonApi.aristocracyBuy(grade.id, product.id, targetUid),
         currency: DigitalCurrency.coins,
         amount: priceOf(product),
         ask: () => this.#priceNow(grade, product),
-        held: targetUid === null ? () => heldUntil(grade.id) : undefined,
+        held: () => (targetUid === null ? heldUntil(grade.id) : gradeOf(targetUid)),
         done: tr('Successful'),
         next() {
           showBottomToast(tr('Successful'))

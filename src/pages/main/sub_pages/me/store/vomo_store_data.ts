@@ -32,7 +32,9 @@ export class VomoStoreData extends PagingController<StoreShopItem> {
    */
   purchase(item: StoreShopItem, { day, price }: StoreShopTimeItem, targetUserId?: number): Promise<boolean> {
     return this.keepAliveDuring(
-      pay('prop', [this.dressUpType, item.id, day, targetUserId], UserApi.purchaseOnSaleProp, {
+      pay({
+        order: ['prop', this.dressUpType, item.id, day, targetUserId],
+        send: () => UserApi.purchaseOnSaleProp(this.dressUpType, item.id, day, targetUserId),
         currency: DigitalCurrency.coins,
         amount: price,
         ask: () => this.#priceNow(item.id, day),
@@ -44,7 +46,7 @@ export class VomoStoreData extends PagingController<StoreShopItem> {
 
   /**
    * Returns the time until which a user owns an item, or an empty text if they don't own it. After a lost response, a
-   * changed text shows that the order was booked. Undefined if they own it forever, since it can't change then.
+   * changed text shows that the order was booked. Undefined if they own it forever.
    */
   async #heldUntil(id: number, uid?: number): Promise<string | undefined> {
     const props = await UserApi.getUserPropList(this.dressUpType, uid)

@@ -9,8 +9,9 @@ import { tr } from '#/utils/translate'
 
 const vipUntil = async () => {
   const { endTime, timeProtection } = (await UserApi.getVip())?.userVipInfo ?? {}
-  return timeProtection ? undefined : `${endTime}`
+  return timeProtection ? undefined : endTime
 }
+const vipLevelOf = async (uid: number) => (await UserApi.getUser(uid)).userBaseInfo.userLevel?.vipLevel
 
 /** VIP status of the signed-in user, with the privileges of each level and the prices. */
 export class VipInfo extends AsyncStateObject<VipInfoModel | null> {
@@ -29,11 +30,13 @@ export class VipInfo extends AsyncStateObject<VipInfoModel | null> {
    */
   async buyVip({ id, price }: VipGradesModel, targetUid: number | null = null, next?: () => void): Promise<boolean> {
     const isDone = await this.keepAliveDuring(
-      pay('vip', [id, targetUid], UserApi.buyVip, {
+      pay({
+        order: ['vip', id, targetUid],
+        send: () => UserApi.buyVip(id, targetUid),
         currency: DigitalCurrency.coins,
         amount: price,
         ask: () => this.#priceNow(id),
-        held: targetUid === null ? vipUntil : undefined,
+        held: () => (targetUid === null ? vipUntil() : vipLevelOf(targetUid)),
         done: tr('Success'),
         next,
       }),
@@ -71,9 +74,12 @@ export class Ban extends Notifier<VipBlockModel | null> {
   /** Pays coins to lift the ban. Returns false if it wasn't lifted, for example because the price has changed. */
   lift(uid: number): Promise<boolean> {
     const { coins = 0, userInfo } = this.state ?? {}
-    return pay('ransom', [uid], UserApi.vipUnBlock, {
+    return pay({
+      order: ['ransom', uid],
+      send: () => UserApi.vipUnBlock(uid),
       currency: DigitalCurrency.coins,
       amount: coins,
+      held: async () => (await UserApi.vipBlock(userInfo?.userNo ?? uid))?.status,
       ask: async () => {
         const ban = await this.find(userInfo?.userNo ?? uid)
         return this.isOn ? ban?.coins : undefined

@@ -1,4 +1,5 @@
 // @vitest-environment jsdom
+import { isDeepStrictEqual } from 'node:util'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { DressUpType } from '#/model/me/dress_up_type'
 import { CancelledError, overlay } from '#/overlay/overlay'
@@ -92,6 +93,8 @@ test('with random network faults, orders are booked at most once, and the user s
   const before = { ...expected }
   let booked = 0
   for (let round = 0; round < 200; round++) {
+    peer.shiftClock(2 * MINUTE) // an order without an outcome is no longer held back
+    overlay.state = { ...overlay.state, toasts: [] }
     const { path, change, pay } = pick(ways)
     const asked = peer.requests(path).length
     peer.script(path, pick(faults))
@@ -104,10 +107,13 @@ test('with random network faults, orders are booked at most once, and the user s
       other && peer.as(CHLOE, 'POST /api/shop/prop/purchaseOnSaleProp', { id: 302, day: 7 }).then(() => undefined),
     ])
     expected.coin -= other
-    const successes = outcomes.filter(Boolean).length
-    booked += successes
-    for (const [currency, amount] of Object.entries(change)) expected[currency as keyof Purse] += successes * amount
-    expect({ round, path, ...(await ledger()) }).toEqual({ round, path, ...expected })
+    const now = await ledger()
+    const isUnknown = toasts().includes(UNKNOWN) && !isDeepStrictEqual(now, expected)
+    if (isUnknown || outcomes.some(Boolean)) {
+      booked++
+      for (const [currency, amount] of Object.entries(change)) expected[currency as keyof Purse] += amount
+    }
+    expect({ round, path, ...now }).toEqual({ round, path, ...expected })
     expect(peer.requests(path).length - asked).toBeLessThanOrEqual(1)
   }
   expect(booked).toBeGreaterThan(60)
@@ -122,66 +128,48 @@ test('a user who stops waiting for a payment can’t pay twice, and still sees t
   const buying = store.purchase(item, week)
   await vi.waitFor(() => expect(peer.requests(path)).toHaveLength(1))
   overlay.state.loading!.cancel!()
-  expect(await store.purchase(item, week)).toBe(false)
-  expect(await buying).toBe(true)
-  expect(toasts()).toEqual(['In payment', 'Purchase successful'])
+  expect(await Promise.all([store.purchase(item, week), buying])).toEqual([true, true])
+  expect(toasts()).toEqual(['Purchase successful'])
   expect(peer.requests(path)).toHaveLength(1)
 })
 
 const GOODS = '/api/shop/prop/purchaseOnSaleProp'
-const LOST = 'Network abnormality, please try again later'
 const UNKNOWN = 'No response from the server. Check whether it went through before you try again'
-const EARLIER = 'Your earlier payment went through. You were not charged again'
+const HELD_BACK = 'This may have gone through already. Check that, or try again in 2 minutes'
 const present = { targetUid: CHLOE, goldenTicketNum: 3, remark: '' }
 const gift = { roomId: '500', giftId: 103, giftCount: 1, comboCount: 1, giftSource: 1, sendType: 1, comboId: '' }
 const giveOften = async (times: number) => {
   for (let i = 0; i < times; i++) await peer.as(CHLOE, 'POST /api/gift/send', { ...gift, targetUids: [ANA] })
 }
-const gifts = Array.from({ length: 20 }, (_, i) => ({
-  ...{ id: `gift ${i}`, billType: 2, billItem: 0, digitalCurrency: 1, billDetailStr: 'Gift', createTime: '' },
-}))
-test.each<[string, Parameters<typeof peer.script>[1], (id: number) => unknown, boolean, string]>([
+test.each<[string, (id: number) => unknown, boolean, string]>([
   [
-    'the server books the order late',
-    { status: 504 },
+    'the order is booked a little later',
     (id) => peer.as(CHLOE, `POST ${GOODS}`, { id, day: 7 }),
     true,
     'Purchase successful',
   ],
   [
-    'the server books the order late, before a long combo of gifts',
-    { status: 504 },
+    'a long combo of gifts may hide the order',
     async (id) => {
       await peer.as(CHLOE, `POST ${GOODS}`, { id, day: 7 })
       await giveOften(45)
     },
-    true,
-    'Purchase successful',
-  ],
-  [
-    'the bill never ends',
-    { lose: 'request' },
-    () => peer.script('/api/revenue/bill', { data: { total: 9999, list: gifts } }, 999),
     false,
     UNKNOWN,
   ],
   [
-    'the bill has an income of the same amount',
-    { lose: 'request' },
+    'there is an income of the same amount',
     () => peer.as(LEA, 'POST /api/coin/dealer/present', present),
     false,
-    LOST,
+    UNKNOWN,
   ],
-])('after a lost response, the bill shows the outcome: %s', async (_, fault, happen, isBooked, told) => {
+])('after a lost response, the user is told what the bill shows: %s', async (_, happen, isBooked, told) => {
   const { store, item, week } = await openStore()
   expect(week).toMatchObject({ day: 7, price: 300 })
-  peer.script(GOODS, fault)
-  meanwhile.set(20_000, async () => {
-    expect(await store.purchase(item, week)).toBe(false)
-    await happen(item.id)
-  })
+  peer.script(GOODS, { status: 504 })
+  meanwhile.set(3000, () => happen(item.id))
   expect(await store.purchase(item, week)).toBe(isBooked)
-  expect([toasts(), peer.requests(GOODS).length]).toEqual([['In payment', told], 1])
+  expect([toasts(), peer.requests(GOODS).length]).toEqual([[told], 1])
 })
 
 test('a gift of the same price in the bill is not mistaken for the order', async () => {
@@ -189,27 +177,27 @@ test('a gift of the same price in the bill is not mistaken for the order', async
   const [days] = (await vipInfoProvider().future)!.grades
   const gifts = { ...gift, targetUids: [ANA], giftCount: days!.price / 10 }
   peer.script('/api/vip/buy', { lose: 'request' })
-  meanwhile.set(20_000, () => peer.as(CHLOE, 'POST /api/gift/send', gifts))
+  meanwhile.set(3000, () => peer.as(CHLOE, 'POST /api/gift/send', gifts))
   expect(await vipInfoProvider().buyVip(days!, ANA)).toBe(false)
-  expect([toasts(), (await ledger()).coin]).toEqual([[LOST], 10_000 - days!.price])
+  expect([toasts(), (await ledger()).coin]).toEqual([[UNKNOWN], 10_000 - days!.price])
 })
 
 test.each([
-  [{ delay: 200 }, EARLIER],
-  [{ delay: 200, lose: 'reply' }, EARLIER],
-  [{ delay: 200, lose: 'request' }, 'In payment'],
-] as const)('an order that was interrupted by a restart is not placed twice: %j', async (fault, told) => {
+  [{ delay: 200 }, 1],
+  [{ delay: 200, lose: 'reply' }, 1],
+  [{ delay: 200, lose: 'request' }, 0],
+] as const)('an order that was interrupted by a restart is not placed twice: %j', async (fault, booked) => {
   const { store, item, week } = await openStore()
   peer.script(GOODS, fault)
   const cut = store.purchase(item, week)
   await vi.waitFor(() => expect(peer.requests(GOODS)).toHaveLength(1))
   await authenticationUIDProvider().set(CHLOE)
   await expect(cut).rejects.toBeInstanceOf(CancelledError)
-  const coin = told === 'In payment' ? 10_000 : 10_000 - week.price
+  const coin = 10_000 - booked * week.price
   await vi.waitFor(async () => expect(await ledger()).toMatchObject({ coin }))
 
   const buyAgain = async () => (await openStore()).store.purchase(item, week)
-  expect([await buyAgain(), toasts()]).toEqual([told === EARLIER, [told]])
+  expect([await buyAgain(), toasts()]).toEqual([false, [HELD_BACK]])
   expect(await ledger()).toMatchObject({ coin })
   peer.shiftClock(3 * MINUTE)
   await UserApi.getUserPurse() // the response updates the estimated time of the server
@@ -217,35 +205,17 @@ test.each([
   expect(await ledger()).toMatchObject({ coin: coin - week.price })
 })
 
-test('if no bill was available, an order can be repeated, but not after the page was reloaded', async () => {
-  const { store, item, week } = await openStore()
-  peer.script('/api/revenue/bill', { status: 503 }, 99)
-  const buy = () => {
-    peer.script(GOODS, { lose: 'reply' })
-    return store.purchase(item, week)
-  }
-  expect([await buy(), await buy()]).toEqual([false, false])
-  expect([toasts(), peer.requests(GOODS).length]).toEqual([[UNKNOWN], 2])
-  await authenticationUIDProvider().set(CHLOE)
-  expect(await (await openStore()).store.purchase(item, week)).toBe(false)
-  expect([toasts().at(-1), peer.requests(GOODS).length]).toEqual(['In payment', 2])
-})
-
-test('a transfer that was interrupted by a restart is recognised by its receiver and amount', async () => {
+test('a transfer without a response is recognised by its receiver and amount, not by its remark', async () => {
   const toLea = { targetUid: LEA, goldenTicketNum: 5 }
   const dealer = () => wallerGoldenDataProvider()
-  peer.script('/api/coin/dealer/transfer', { delay: 200 })
-  const cut = dealer().dealerTransfer({ ...toLea, remark: 'June' })
-  await vi.waitFor(() => expect(peer.requests('/api/coin/dealer/transfer')).toHaveLength(1))
-  await authenticationUIDProvider().set(CHLOE)
-  await expect(cut).rejects.toBeInstanceOf(CancelledError)
-  await vi.waitFor(async () => expect(await ledger()).toMatchObject({ goldenTicket: 495 }))
-
-  const next = vi.fn()
+  peer.script('/api/coin/dealer/transfer', { lose: 'request' })
+  meanwhile.set(3000, () => peer.as(CHLOE, 'POST /api/coin/dealer/present', { ...toLea, targetUid: ANA, remark: '' }))
+  expect(await dealer().dealerTransfer({ ...toLea, remark: 'June' })).toBe(false)
   expect(await dealer().goldenToCoin(toLea, 100)).toBe(true)
-  expect(await dealer().dealerTransfer({ ...toLea, remark: 'July' }, next)).toBe(true)
-  expect([toasts(), next.mock.calls]).toEqual([['Successful', EARLIER], []])
-  expect(await ledger()).toMatchObject({ goldenTicket: 490 })
+  expect(await dealer().dealerTransfer({ ...toLea, remark: 'July' })).toBe(false)
+  expect(await dealer().dealerTransfer({ ...toLea, goldenTicketNum: 6 })).toBe(true)
+  expect(toasts()).toEqual([UNKNOWN, HELD_BACK, 'Successful'])
+  expect(await ledger()).toMatchObject({ goldenTicket: 484 })
 })
 
 test.each([{ status: 503 }, { data: { total: 1, list: [{ id: '1', billDetailStr: null }] } }])(

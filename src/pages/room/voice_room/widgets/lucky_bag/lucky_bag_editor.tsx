@@ -1,12 +1,9 @@
 import { type ReactNode, useState } from 'react'
 import { UNKNOWN } from '#/extension/ex_int'
-import { DigitalCurrency } from '#/model/common/digital_currency'
 import type { Content } from '#/model/room/lucky'
 import type { Close } from '#/overlay/overlay'
-import { RoomApi } from '#/services/api/room_api'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
-import { pay } from '#/services/payment/pay'
-import { luckyBagListProvider } from '#/services/room_manager/lucky_bag/lucky_bag_list'
+import { sendLuckyBag } from '#/services/room_manager/lucky_bag/send_lucky_bag'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
@@ -49,12 +46,7 @@ export function LuckyBagEditor({ roomId, mode, content: { configuration, countdo
     setSending(true)
     if (await showIntroductionOnce()) {
       const bag = { roomId, type: mode, gold: tier.goldQuantiry, numberOfRecipients, countdown }
-      const price = { currency: DigitalCurrency.coins, amount: bag.gold }
-      const isSent = await pay('lucky_bag', [bag], RoomApi.luckyBagSend, price)
-      if (isSent) {
-        luckyBagListProvider(roomId).refresh()
-        close()
-      }
+      if (await sendLuckyBag(bag)) close()
     }
     setSending(false)
   }

@@ -1,0 +1,23 @@
+import { DigitalCurrency } from '#/model/common/digital_currency'
+import { RoomApi } from '#/services/api/room_api'
+import { pay } from '#/services/payment/pay'
+import { isMe } from '#/services/state_manager/authentication_state'
+import { luckyBagListProvider } from './lucky_bag_list'
+
+/** Sends a lucky bag into a room. Returns whether that was done. */
+export async function sendLuckyBag(bag: Parameters<typeof RoomApi.luckyBagSend>[0]): Promise<boolean> {
+  const { roomId, type, gold } = bag
+  const isSent = await pay({
+    order: ['lucky_bag', roomId, type, gold],
+    send: () => RoomApi.luckyBagSend(bag),
+    currency: DigitalCurrency.coins,
+    amount: gold,
+    held: async () =>
+      (await RoomApi.luckyBagList(roomId))
+        .filter(({ uid }) => isMe(uid))
+        .map(({ id }) => id)
+        .join(),
+  })
+  if (isSent) luckyBagListProvider(roomId).refresh()
+  return isSent
+}
