@@ -12,7 +12,7 @@ test('an invitation can be answered only once, and both users see the answer', a
   const waiting = page.getByRole('button', { name: 'Reject' })
   await expect.poll(() => waiting.count()).toBe(3)
 
-  await waiting.last().dblclick()
+  await waiting.last().dblclick({ delay: 500 }) // quick taps on a button that has just appeared would be ignored
   await expect.poll(() => waiting.count()).toBe(2)
   expect(peer.requests('/api/bd/channel/operation')).toHaveLength(1)
 

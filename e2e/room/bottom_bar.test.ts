@@ -66,21 +66,25 @@ test('a silenced user sees when the silence ends, and can write again from then 
   await button('Say hi').waitFor()
 })
 
-test('one tap sends a gift to all users on seats, or to the whole room if all seats are free', async () => {
+test('one tap sends a gift to all users on seats, and none if all seats are free', async () => {
+  const [lucky] = await peer.as<object[]>(guest, 'GET /api/gift/info/lucky/list')
+  peer.script('/api/gift/info/lucky/list', { data: [lucky] }) // with several, the button changes, and ignores taps just after that
   const { page, button, isShown } = await enter()
-  const gift = page.locator('[aria-label^="Send: "][aria-busy=false]:not([inert] *)')
+  const gift = page.locator('[aria-label^="Send: "][aria-busy=false]')
   const orders = () => peer.requests('/api/gift/send').map(({ body }) => JSON.parse(body))
-  peer.script('/api/gift/send', { delay: 300 })
-  await gift.dblclick()
-  await expect.poll(orders).toEqual([expect.objectContaining({ targetUids: null, sendType: 3, giftCount: 1 })])
+  await gift.click({ delay: 1000 }) // a quick tap on a button that has just appeared would be ignored
+  await isShown('There is no one to send the gift to')
   await sit(1003, 4)
   await sit(owner, 1)
   await page.locator('[data-seat]').and(button('Ana')).waitFor()
 
+  peer.script('/api/gift/send', { delay: 300 })
+  await gift.dblclick()
+  const order = { targetUids: [owner, 1003], sendType: 2, giftCount: 1 }
+  await expect.poll(orders).toEqual([expect.objectContaining(order)])
   peer.script('/api/gift/send', { code: 10203, message: 'Somebody can get no gifts' })
   await gift.tap()
   await button('Cancel').tap()
-  expect(orders().at(-1)).toMatchObject({ targetUids: [owner, 1003], sendType: 2 })
 
   peer.script('/api/gift/send', { code: 10003, message: 'Too few coins' })
   await gift.tap()

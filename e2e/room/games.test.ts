@@ -64,7 +64,8 @@ test('the lucky wheel removes the same player on all phones, and a place is paid
   await peer.as(ana, 'POST /api/wheel/createLuckyWheel', { roomId, entryFee: 100, canParticipateNumber: 3 })
   const hub = (i: number, name: string) => pages[i]!.getByRole('dialog').getByRole('button', { name, exact: true })
   peer.script('/api/wheel/joinLuckyWheel', { lose: 'reply' })
-  for (const i of [1, 2]) await hub(i, 'Join').dblclick()
+  // Quick taps on a button that has just appeared would be ignored.
+  for (const i of [1, 2]) await hub(i, 'Join').dblclick({ delay: 500 })
   await pages[0].getByText('3/3').waitFor()
   expect(peer.requests('/api/wheel/joinLuckyWheel')).toHaveLength(2)
   await hub(0, 'Start').tap()

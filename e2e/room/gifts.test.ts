@@ -17,9 +17,9 @@ test('a user sends a gift to one of the users on seats, and one more with each t
   await panel.getByRole('button', { name: 'Dina' }).tap()
   await panel.getByText('Select (1)').waitFor()
   const { x, y } = (await panel.getByRole('button', { name: 'Send', exact: true }).boundingBox())!
-  for (let more = 5; more; more -= (await panel.isVisible()) ? 0 : 1) {
-    await page.touchscreen.tap(x + 30, y + 16) // further taps after the panel has closed
-    await page.waitForTimeout(100)
+  for (const pause of [100, 100, 600, 100, 600]) {
+    await page.touchscreen.tap(x + 6, y + 16) // when the panel has closed, there is a button for another gift
+    await page.waitForTimeout(pause)
   }
   await panel.waitFor({ state: 'detached' })
   expect(orders().map(({ giftId }) => giftId)).toEqual([104])

@@ -38,8 +38,13 @@ test('a line in the chat leads to the lucky wheel, and the charm of a seat to it
     await wheel.waitFor({ state: 'detached' })
   }
   await closeWheel()
-  await page.getByRole('log').getByRole('button', { name: 'Join 100' }).tap()
-  await expect.poll(() => peer.requests('/api/wheel/joinLuckyWheel')).toHaveLength(1)
+  const requests = () => peer.requests('/api/wheel/joinLuckyWheel').length
+  const join = async () => {
+    // The button ignores a tap just after a new line has moved it.
+    if (!requests()) await page.getByRole('log').getByRole('button', { name: 'Join 100' }).tap()
+    return requests()
+  }
+  await expect.poll(join, { interval: 500 }).toBe(1)
   await closeWheel()
 
   const gift = { roomId, giftId: 101, giftCount: 9, comboCount: 1, giftSource: 1, sendType: 1, comboId: '' }

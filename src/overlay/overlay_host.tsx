@@ -4,7 +4,7 @@ import { ClosableContext } from './back_guard'
 import { Boundary } from './boundary'
 import { blockKeys, keepAboveKeyboard, keepFocusInDialogs, onTapOutside, placeAtTarget } from './dom'
 import { type Alignment, type Dialog, isHidden, type Overlay, type Toast } from './overlay'
-import { raiseTapShield, TapShield } from './tap_shield'
+import { raiseTapShield, shieldLastTap, TapShields } from './tap_shield'
 import { type Leaving, useExitAnimation } from './use_exit_animation'
 import { useFocus } from './use_focus'
 
@@ -39,7 +39,7 @@ export function OverlayHost({ overlay, loading: Loading, children }: HostProps) 
           isHidden={isHidden(dialog, page)}
         />
       ))}
-      <TapShield />
+      <TapShields />
       {loading && (
         <div
           role="status"
@@ -112,7 +112,9 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
   }, [id, dialog.label])
   useFocus(box, { id, leaving, isNotice: touchThrough })
   useLayoutEffect(() => {
-    if (!touchThrough) raiseTapShield()
+    if (touchThrough) return
+    if (leaving) shieldLastTap()
+    else raiseTapShield()
   }, [id, leaving, touchThrough])
   useEffect(() => (touchThrough && !leaving ? onTapOutside(box.current!, tapMask) : undefined))
 

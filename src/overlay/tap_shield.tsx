@@ -1,51 +1,72 @@
 import { useEffect } from 'react'
+import { createPortal } from 'react-dom'
 import { Notifier } from '#/state/notifier'
 import { useWatch } from '#/state/use_state_object'
 
-/**
- * Milliseconds for which the shield swallows taps after it was raised. Two taps within this time belong to one series.
- */
-const MOMENT = 450
-/** Largest distance between two taps of the same series, in pixels. */
+/** Largest distance between two taps in the same place, in pixels. */
 const SAME_PLACE = 40
 
-const isRaised = new Notifier(false)
-let raisedAt = 0
-let timer: ReturnType<typeof setTimeout>
+/** Swallows taps for some milliseconds after it was raised. Taps in the same place as the last one raise it again. */
+class Shield extends Notifier<boolean> {
+  #timer: ReturnType<typeof setTimeout> | undefined
 
-function lowerLater() {
-  clearTimeout(timer)
-  timer = setTimeout(() => {
-    isRaised.state = false
-  }, MOMENT)
+  constructor(readonly milliseconds: number) {
+    super(false)
+  }
+
+  raise(): void {
+    this.state = true
+    clearTimeout(this.#timer)
+    this.#timer = setTimeout(() => this.lower(), this.milliseconds)
+  }
+
+  lower(): void {
+    this.state = false
+  }
 }
+const wholeScreen = new Shield(450)
+const placeOfLastTap = new Shield(700)
+
+/** The last tap that no shield has swallowed. */
+let lastTap = { x: 0, y: 0, isOnDialog: false }
 
 /**
- * Swallows all taps for 450 ms. Call it when a page or dialog opens or closes, or when the loading view closes: taps at
- * that moment were aimed at the previous view.
+ * Swallows all taps for 450 ms. Call it when a page or dialog opens, or when the loading view closes: taps at that
+ * moment were aimed at the previous view.
  */
-export function raiseTapShield(): void {
-  raisedAt = performance.now()
-  isRaised.state = true
-  lowerLater()
+export const raiseTapShield = () => wholeScreen.raise()
+
+/**
+ * Swallows taps in the place of the last one, until the user has paused there for 700 ms. Call it when a dialog closes:
+ * they may go on tapping where its button was. Does nothing if they have tapped beside the dialog.
+ */
+export function shieldLastTap(): void {
+  if (lastTap.isOnDialog) placeOfLastTap.raise()
 }
 
-/** Keeps the shield up while the user continues a series of taps that began before it was raised, in the same place. */
 function followTaps(): () => void {
-  let last = { x: 0, y: 0, time: 0 }
-  let firstOfSeries = 0
-  const follow = ({ clientX: x, clientY: y, timeStamp: time }: PointerEvent) => {
-    const isNext = time - last.time < MOMENT && Math.hypot(x - last.x, y - last.y) < SAME_PLACE
-    if (!isNext) firstOfSeries = time
-    last = { x, y, time }
-    if (isRaised.state && firstOfSeries < raisedAt) lowerLater()
+  const follow = ({ target, clientX: x, clientY: y }: PointerEvent) => {
+    const raised = [wholeScreen, placeOfLastTap].filter(({ state }) => state)
+    if (raised.length && Math.hypot(x - lastTap.x, y - lastTap.y) < SAME_PLACE) {
+      for (const shield of raised) shield.raise()
+    } else if (!wholeScreen.state) {
+      placeOfLastTap.lower()
+      lastTap = { x, y, isOnDialog: !!(target as Element).closest('[role=dialog], [role=status]') }
+    }
   }
   addEventListener('pointerdown', follow, true)
   return () => removeEventListener('pointerdown', follow, true)
 }
 
-/** The invisible layer that swallows the taps. It covers the pages and dialogs. */
-export function TapShield() {
+/** The invisible layers that swallow the taps. They cover the pages and dialogs. */
+export function TapShields() {
   useEffect(followTaps, [])
-  return useWatch(isRaised) ? <div aria-hidden data-untouchable className="absolute inset-0" /> : null
+  const style = { left: lastTap.x, top: lastTap.y, width: 2 * SAME_PLACE, height: 2 * SAME_PLACE }
+  const disc = <div aria-hidden data-untouchable className="fixed -translate-1/2 rounded-full" style={style} />
+  return (
+    <>
+      {useWatch(wholeScreen) && <div aria-hidden data-untouchable className="absolute inset-0" />}
+      {useWatch(placeOfLastTap) && createPortal(disc, document.body)}
+    </>
+  )
 }

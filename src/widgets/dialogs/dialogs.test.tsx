@@ -58,8 +58,11 @@ test('a tap beside a sheet closes it, once the shield against double taps is gon
   await vi.waitFor(() => expect(texts()).toEqual(['Sheet']))
   expect(shield()!.compareDocumentPosition(dialogs()[0]!)).toBe(Node.DOCUMENT_POSITION_PRECEDING) // it is on top
   await vi.waitFor(() => expect(shield()).toBeNull())
-  dialogs()[0]!.previousElementSibling!.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+  for (const type of ['pointerdown', 'click'])
+    dialogs()[0]!.previousElementSibling!.dispatchEvent(new MouseEvent(type, { bubbles: true }))
   expect(await sheet).toBeUndefined()
+  await vi.waitFor(() => expect(dialogs()).toEqual([]))
+  expect(shield()).toBeNull() // the next tap is meant for the page
 })
 
 test.each([

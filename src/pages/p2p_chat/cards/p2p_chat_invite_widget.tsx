@@ -4,6 +4,7 @@ import { LinkHandle } from '#/utils/links/link_handle'
 import { type Text, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
+import { ignoreStrayTaps } from '#/widgets/ignore_stray_taps'
 import type { CardProps } from './card'
 import { type Answer, BD, HOST, type Invitation, invitationStatusProvider, Status } from './invitation_status'
 
@@ -56,12 +57,13 @@ export function P2PChatInviteWidget({ payload: invitation, message: { isSelf } }
         {status === Status.waits && !isSelf && (
           <>
             <button
+              ref={ignoreStrayTaps}
               className="h-28 w-100 rounded-w-6 border border-current"
               onClick={() => void send(invitation, Status.rejected)}
             >
               {tr('Reject')}
             </button>
-            <button className="h-28 w-100 text-white" onClick={() => void accept(invitation)}>
+            <button ref={ignoreStrayTaps} className="h-28 w-100 text-white" onClick={() => void accept(invitation)}>
               <AssetGenImage src={button} className="absolute inset-x-0 top-0 h-35 w-full" />
               <span className="relative">{tr('Accept')}</span>
             </button>

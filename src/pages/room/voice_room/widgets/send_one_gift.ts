@@ -27,17 +27,15 @@ export function useSendOneGift(roomId: string) {
   return [send, isSending] as const
 }
 
-/**
- * Sends one gift to each user on a seat, or to the whole room if all seats are free. Resolves after the response, when
- * a failure has been shown to the user.
- */
+/** Sends one gift to each user on a seat. Resolves after the response, when a failure has been shown to the user. */
 async function sendOneGift(roomId: string, giftId: number, price: number): Promise<void> {
   const seats = await ask(roomMicDataListProvider(roomId).ensureLoaded())
   if (!seats) return
-  const uids = seats.flatMap((seat) => uidOn(seat) ?? [])
+  const targetUids = seats.flatMap((seat) => uidOn(seat) ?? [])
+  if (!targetUids.length) return showToast(tr('no user to send gift'))
   const request = new SendRoomGiftRequest({
-    targetUids: uids.length ? uids : null,
-    sendType: uids.length ? SendType.onMic : SendType.onRoom,
+    targetUids,
+    sendType: SendType.onMic,
     roomId,
     giftId,
     giftCount: 1,

@@ -2,6 +2,7 @@ import { useSendOneGift } from '#/pages/room/voice_room/widgets/send_one_gift'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { Carousel } from '#/widgets/carousel/carousel'
+import { ignoreStrayTaps } from '#/widgets/ignore_stray_taps'
 import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
 import { vomoLuckyGiftControllerProvider } from './vomo_lucky_gift_controller'
 
@@ -18,6 +19,7 @@ export function VomoLuckyGiftButton({ roomId }: { roomId: string }) {
         {gifts.map((gift) => (
           <button
             key={gift.id}
+            ref={ignoreStrayTaps}
             aria-label={`${tr('Send')}: ${gift.name}`}
             aria-busy={isSending}
             className="flex size-full items-center justify-center transition-transform active:scale-90 aria-busy:animate-pulse"

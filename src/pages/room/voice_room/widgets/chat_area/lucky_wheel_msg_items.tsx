@@ -5,6 +5,7 @@ import { useWatch } from '#/state/use_state_object'
 import { readJson } from '#/utils/read_json'
 import { tr, trWith } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { ignoreStrayTaps } from '#/widgets/ignore_stray_taps'
 import { VomoCurrencyIcon } from '#/widgets/vomo_currency_icon'
 import type { ChatItemProps } from './chat_items'
 import { UserBubble } from './user_bubble'
@@ -30,6 +31,7 @@ export function LuckyWheelStarMsgItem(props: ChatItemProps) {
         <div className="flex w-116 flex-col items-start gap-8">
           <p>{trWith('I started the {}', <LuckyWheel />)}</p>
           <button
+            ref={ignoreStrayTaps}
             className="reach flex h-26 min-w-46 items-center justify-center gap-4 rounded-full bg-main-primary px-8 active:brightness-90"
             onClick={join}
           >

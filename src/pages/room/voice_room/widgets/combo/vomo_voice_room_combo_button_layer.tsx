@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useReducer, useRef, useState } from 'react'
 import { comboButtonProvider } from '#/services/room_manager/combo/combo_button'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
+import { ignoreStrayTaps } from '#/widgets/ignore_stray_taps'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 /** Minimum time between two burst animations in milliseconds, however fast the user taps. */
@@ -35,6 +36,7 @@ function VomoComboButtonWidget({ endsAt, isLeaving, onTap }: Props) {
   return (
     <div className="absolute inset-x-0 bottom-[calc(52/812*100cqh)] flex justify-center pb-safe">
       <button
+        ref={ignoreStrayTaps}
         aria-label={tr('Send')}
         disabled={isLeaving}
         className="pointer-events-auto relative size-100 touch-none transition duration-75 active:scale-90 disabled:opacity-0 disabled:duration-500"

@@ -8,6 +8,7 @@ import { isMotionReduced } from '#/utils/motion'
 import { serverNow } from '#/utils/server_clock'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { ignoreStrayTaps } from '#/widgets/ignore_stray_taps'
 import { useSecondsLeft } from '#/widgets/use_countdown'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { showWheelResult } from './luck_wheel_show_result_widget'
@@ -135,7 +136,11 @@ function WheelCenter({ roomId, wheel, players }: Props & { players: readonly Luc
   const button = 'size-100 rounded-full'
   if (wheel.uid === me)
     return (
-      <button className={button} onClick={() => void roomLuckyWheelProvider(roomId).starLuckyWheel()}>
+      <button
+        ref={ignoreStrayTaps}
+        className={button}
+        onClick={() => void roomLuckyWheelProvider(roomId).starLuckyWheel()}
+      >
         {tr('Start')}
       </button>
     )
@@ -150,7 +155,12 @@ function WheelCenter({ roomId, wheel, players }: Props & { players: readonly Luc
     )
   if (wheel.participatingNumber === wheel.canParticipateNumber) return null
   return (
-    <button className={button} onClick={() => void roomLuckyWheelProvider(roomId).joinLuckyWheel()}>
+    <button
+      key={wheel.id} // the next wheel may cost more, so its button is a new one
+      ref={ignoreStrayTaps}
+      className={button}
+      onClick={() => void roomLuckyWheelProvider(roomId).joinLuckyWheel()}
+    >
       {tr('Join')}
     </button>
   )

@@ -5,6 +5,7 @@ import { useWatch } from '#/state/use_state_object'
 import { GameBrowserPage } from '#/utils/links/game_browser_page'
 import { tr } from '#/utils/translate'
 import { GameTag } from '#/widgets/game_tag'
+import { ignoreStrayTaps } from '#/widgets/ignore_stray_taps'
 import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
 import { gameRecordListProvider } from './game_record_list'
 import { GameRecordRow } from './game_record_row'
@@ -35,6 +36,7 @@ export function GameRecords({ roomId, game }: Props) {
           gifts.map(({ icon, giftId, price }) => (
             <button
               key={giftId}
+              ref={ignoreStrayTaps}
               aria-label={`${tr('Send')}: ${price ?? 0}`}
               aria-busy={isSending}
               className="shrink-0 transition-transform active:scale-90 aria-busy:animate-pulse"
