@@ -6,9 +6,11 @@ import { ReplyCode } from '#/services/http/reply_code'
 import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { AsyncRoomState, RoomState } from '#/services/room_manager/room_state'
+import { selfSettingRoomMicMuteStatusProvider } from '#/services/room_manager/rtc/self_setting_room_mute_status'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { MissingDataError } from '#/state/state_object'
+import { makeTaskQueue } from '#/utils/async_tasks'
 import { VomoPermissionManager } from '#/utils/phone/vomo_permission_manager'
 import { tr } from '#/utils/translate'
 import { wait } from '#/utils/wait'
@@ -28,9 +30,8 @@ export const uidOn = (seat: RoomMicModel) => seat.roomUserBaseDto?.userBase.uid
  * `isKnown`.
  */
 export class RoomMicDataList extends AsyncRoomState<Seats> {
-  /** True while the user changes seats. In between, the server may report them as having no seat. */
-  isMoving = false
   #endCheck = () => {}
+  readonly #muteInOrder = makeTaskQueue()
 
   /**
    * Loads the seats, and checks them once more 5 seconds later: the response may lack what others have changed at the
@@ -123,16 +124,24 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     return (await this.#maySpeak()) && ((await this.#take(position)) || failedToGoOnMic())
   }
 
+  /**
+   * Takes a seat. A muted user takes the mute along. Their former seat is unmuted first, since afterwards only the staff
+   * can do that, and the next user there couldn't be heard.
+   */
   async #take(position: number): Promise<boolean> {
-    this.isMoving = this.mySeat !== undefined
-    const reply = await RoomApi.upMic(this.roomId, position).finally(() => (this.isMoving = false))
-    const seat = reply?.data
-    if (seat?.roomId && seat.uid) {
-      this.invalidate()
-      return true
+    const former = this.mySeat
+    if (!former) this.#selfMute.invalidate() // ends the mute by `leave`
+    if (former?.isMute) {
+      void this.#selfMute.mute(true)
+      await this.muteSeat(former.position, false)
     }
-    await this.refreshNow() // the user may have the seat although the response was lost
-    return this.mySeat?.position === position
+    const reply = await RoomApi.upMic(this.roomId, position)
+    const isDone = Boolean(reply?.data?.roomId && reply.data.uid)
+    if (isDone) this.invalidate()
+    else await this.refreshNow() // the user may have the seat although the response was lost
+    const seat = isDone ? position : this.mySeat?.position
+    if (seat !== undefined && this.#selfMute.value) void this.muteSeat(seat, true)
+    return seat === position
   }
 
   /**
@@ -143,12 +152,31 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     const [first] = this.value ?? []
     const seat = first?.roomUserBaseDto ? this.getLeisureMic() : first
     if (!seat || this.mySeat || !(await this.#maySpeak())) return
-    await RoomApi.upMic(this.roomId, seat.position)
-    this.invalidate()
+    await this.#take(seat.position)
   }
 
-  leave(position: number) {
+  /**
+   * Silences the user at once, and takes them off their seat. If the server refuses that, they stay there muted. If they
+   * had muted themselves, the seat is unmuted for the next user.
+   */
+  async leave(position: number) {
+    const wasMuted = this.#selfMute.value && this.mySeat?.isMute
+    this.#selfMute.value = true // isn't stored, so it ends when they take a seat again
+    if (wasMuted) await this.muteSeat(position, false)
     return this.#change(RoomApi.downMic(this.roomId, position))
+  }
+
+  /**
+   * Mutes or unmutes the user and their seat. They are silent at once, even if the server refuses to mute the seat. They
+   * are heard again only when it isn't muted any more.
+   */
+  async muteMyself(isMuted: boolean): Promise<void> {
+    void this.#selfMute.mute(isMuted)
+    await this.#muteInOrder(async () => this.mySeat && this.muteSeat(this.mySeat.position, isMuted))
+  }
+
+  get #selfMute() {
+    return selfSettingRoomMicMuteStatusProvider(this.roomId)
   }
 
   /** Mutes or unmutes a seat. Returns whether the server has done it. */
@@ -230,3 +258,18 @@ export class SelfOnMicStatus extends AsyncRoomState<boolean> {
   }
 }
 export const selfOnMicStatusProvider = SelfOnMicStatus.provider('selfOnMicStatusProvider')
+
+/**
+ * Whether the signed-in user may be heard. Only this decides it: the voice engine and the views follow. The user needs a
+ * seat that isn't muted, and must not have muted themselves.
+ */
+export class IsMicrophoneOpen extends RoomState<boolean> {
+  build(): boolean {
+    const seats = roomMicDataListProvider(this.roomId)
+    const selfMute = selfSettingRoomMicMuteStatusProvider(this.roomId)
+    this.watch(seats)
+    this.watch(selfMute)
+    return seats.mySeat?.isMute === false && selfMute.value === false
+  }
+}
+export const isMicrophoneOpenProvider = IsMicrophoneOpen.provider('isMicrophoneOpenProvider')

@@ -87,9 +87,9 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
     else if (!(await reply)?.uid) showCenterToast(tr('Operation failed'))
   }
 
-  /** Mutes or unmutes the seat. Returns false if the server hasn't done it, or if such a request is already running. */
-  async doMuteSeat(isMute: boolean): Promise<boolean> {
-    return (await this.#once('mute', () => this.#seats.muteSeat(this.position, isMute))) ?? false
+  /** Mutes or unmutes the seat, unless such a request is already running. */
+  async doMuteSeat(isMute: boolean): Promise<void> {
+    await this.#once('mute', () => this.#seats.muteSeat(this.position, isMute))
   }
 
   /**

@@ -153,23 +153,37 @@ test('the user is heard only while their seat shows an open microphone', async (
   }
 })
 
-test('a user who has muted themselves is heard again after the server unmutes the seat, and on their next seat', async () => {
-  await enter('A', iSpeak)
-  for (const silent of [iAmMuted, anaSpeaks]) {
-    void selfSettingRoomMicMuteStatusProvider('A').mute(true)
+test.each([
+  ['mute themselves', () => roomMicDataListProvider('A').muteMyself(true)],
+  ['leave their seat', () => roomMicDataListProvider('A').leave(1)],
+])(
+  'users who %s are silent at once, and until they unmute themselves, whatever the server does',
+  async (_, silence) => {
+    const refuse = () => wait(6000).then(() => null)
+    vi.spyOn(RoomApi, 'muteMic').mockImplementation(refuse)
+    vi.spyOn(RoomApi, 'downMic').mockImplementation(refuse)
+    vi.spyOn(RoomApi, 'unMuteMic').mockResolvedValue(null)
+    await enter('A', iSpeak)
+    void silence()
+    for (const seats of [iSpeak, iAmMuted, iSpeak, anaSpeaks, iSpeak]) {
+      await settle(0)
+      expect(engine.isHeardIn).toBeUndefined()
+      await settle(3000)
+      push('A', seats)
+    }
     await settle()
     expect(engine.isHeardIn).toBeUndefined()
-    push('A', silent)
-    push('A', iSpeak)
+    void roomMicDataListProvider('A').muteMyself(false)
     await settle()
     expect(engine.isHeardIn).toBe('A')
-  }
-})
+  },
+)
 
 test.each([
   ['another seat', [seat(0, ana), seat(1), seat(2, me)]],
   ['another layout', [seat(0, ana), seat(1, me)]],
-])('a muted user who gets %s stays muted until the server unmutes the seat', async (_, moved) => {
+])('a muted user who gets %s stays muted until they unmute themselves', async (_, moved) => {
+  vi.spyOn(RoomApi, 'unMuteMic').mockResolvedValue(null)
   const muteMic = vi.spyOn(RoomApi, 'muteMic').mockResolvedValue(null)
   await enter('A', [...iAmMuted, seat(2)])
   vi.mocked(RoomApi.getRoomMicList).mockResolvedValue(moved)
@@ -180,32 +194,47 @@ test.each([
     expect(engine.isHeardIn).toBeUndefined()
   }
   expect(muteMic.mock.calls).toEqual([['A', position]])
-  push('A', moved.with(position, seat(position, me, true)))
-  push('A', moved)
+  void roomMicDataListProvider('A').muteMyself(false)
   await settle()
   expect(engine.isHeardIn).toBe('A')
 })
 
 test.each([
-  ['muted', iAmMuted, undefined],
-  ['open', iSpeak, 'A'],
-])('if the user has no seat for a moment while changing seats, the microphone stays %s', async (_, before, heardIn) => {
-  vi.spyOn(RoomApi, 'muteMic').mockResolvedValue(null)
-  vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('A')
-  vi.spyOn(VomoPermissionManager, 'microphone').mockResolvedValue(true)
-  await enter('A', [...before, seat(2)])
-  const moved = [seat(0, ana), seat(1), seat(2, me)]
-  vi.spyOn(RoomApi, 'upMic').mockImplementation(async () => {
-    push('A', [seat(0, ana), seat(1), seat(2)])
-    await wait(10)
-    push('A', moved)
-    return { code: 200, message: '', data: new RoomMicOperateResp({ roomId: 'A', uid: me }) }
-  })
-  vi.mocked(RoomApi.getRoomMicList).mockResolvedValue(moved)
-  void roomMicDataListProvider('A').upMic(2)
-  await settle(500)
-  expect(engine.isHeardIn).toBe(heardIn)
-})
+  ['muted', iAmMuted, undefined, ['unmute 1', 'move', 'mute 2']],
+  ['open', iSpeak, 'A', ['move']],
+])(
+  'while the user changes seats, the microphone stays %s, and no mute stays behind',
+  async (_, before, heardIn, requests) => {
+    const sent: string[] = []
+    vi.spyOn(RoomApi, 'unMuteMic').mockImplementation(async (_, position) => {
+      sent.push(`unmute ${position}`)
+      push('A', [...iSpeak, seat(2)])
+      return null
+    })
+    vi.spyOn(RoomApi, 'upMic').mockImplementation(async () => {
+      sent.push('move')
+      // The server may report the move after its response, in two steps.
+      setTimeout(() => push('A', [seat(0, ana), seat(1), seat(2)]), 100)
+      setTimeout(() => push('A', moved), 200)
+      return { code: 200, message: '', data: new RoomMicOperateResp({ roomId: 'A', uid: me }) }
+    })
+    vi.spyOn(RoomApi, 'muteMic').mockImplementation(async (_, position) => {
+      sent.push(`mute ${position}`)
+      return null
+    })
+    vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('A')
+    vi.spyOn(VomoPermissionManager, 'microphone').mockResolvedValue(true)
+    await enter('A', [...before, seat(2)])
+    const moved = [seat(0, ana), seat(1), seat(2, me)]
+    vi.mocked(RoomApi.getRoomMicList).mockResolvedValue(moved)
+    void roomMicDataListProvider('A').upMic(2)
+    for (let i = 0; i < 10; i++) {
+      await settle(50)
+      if (!heardIn) expect(engine.isHeardIn).toBeUndefined()
+    }
+    expect([engine.isHeardIn, sent]).toEqual([heardIn, requests])
+  },
+)
 
 test('after a headset is unplugged, another microphone is used until the user leaves their seat', async () => {
   await enter('A', iSpeak)

@@ -1,18 +1,20 @@
 import type { OpenDialog } from '#/overlay/overlay'
 import { showVomoNetworkDialog } from '#/services/room_manager/dialogs/vomo_network_dialog'
-import { placeholderSeats, roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
-import { roomMicSeatControllerProvider } from '#/services/room_manager/mic_area/room_mic_seat_controller'
+import {
+  isMicrophoneOpenProvider,
+  placeholderSeats,
+  roomMicDataListProvider,
+  uidOn,
+} from '#/services/room_manager/mic_area/room_mic_data_list'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { isMe } from '#/services/state_manager/authentication_state'
 import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
 import { StateObject } from '#/state/state_object'
 import { agoraChannelLifecycleConfigCacheProvider } from './agora_channel_lifecycle_config'
 import { AgoraChannelStateReporter } from './agora_channel_state_reporter'
 import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
 import { agoraRtcManagerProvider } from './agora_rtc_manager'
-import {
-  selfSettingRoomMicMuteStatusProvider,
-  selfSettingRoomSpeakerMuteStatusProvider,
-} from './self_setting_room_mute_status'
+import { selfSettingRoomSpeakerMuteStatusProvider } from './self_setting_room_mute_status'
 
 /**
  * Joins and leaves the voice channel of a room. The user is in it while at least one user on a seat isn't muted, and
@@ -20,10 +22,6 @@ import {
  */
 export class AgoraChannelLifecycleController extends StateObject<void> {
   #operation = 0
-  /** The user's seat and the number of seats, to notice when they get another seat or the layout changes. */
-  #place: string | undefined
-  /** The user was muted when they came to their seat, and the server doesn't show it muted yet. */
-  #staysMuted = false
   #networkDialog: OpenDialog<void> | undefined
   readonly #reporter: AgoraChannelStateReporter
 
@@ -36,8 +34,8 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
     agoraChannelLifecycleConfigCacheProvider.invalidate()
     const follow = () => void this.#follow()
     const ends = [
-      this.#seats.listen((next, former) => next.value !== former.value && this.#onMicListChanged()),
-      this.#microphone.listen(follow),
+      this.#seats.listen((next, former) => next.value !== former.value && this.#onMicListChanged(former.value)),
+      isMicrophoneOpenProvider(this.roomId).listen(follow),
       this.#speaker.listen(follow),
       agoraChannelLifecycleConfigCacheProvider().listen(follow),
       hasNetworkProvider().listen((hasNetwork) => hasNetwork && follow()),
@@ -66,28 +64,16 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
   get #seats() {
     return roomMicDataListProvider(this.roomId)
   }
-  get #microphone() {
-    return selfSettingRoomMicMuteStatusProvider(this.roomId)
-  }
   get #speaker() {
     return selfSettingRoomSpeakerMuteStatusProvider(this.roomId)
   }
 
-  /**
-   * Mutes or unmutes the microphone together with the user's seat. If a muted user gets another seat, mutes that seat.
-   */
-  #onMicListChanged() {
-    const { value: seats, mySeat, isMoving } = this.#seats
-    if (isMoving && !mySeat) return void this.#follow()
-    const place = mySeat && `${mySeat.position} of ${seats?.length}`
-    const hasMoved = place && this.#place && place !== this.#place
-    this.#place = place
-    if (!mySeat || mySeat.isMute) this.#staysMuted = false
-    else if (hasMoved && this.#microphone.value) {
-      this.#staysMuted = true
-      void roomMicSeatControllerProvider(this.roomId, mySeat.position).doMuteSeat(true)
-    }
-    if (!this.#staysMuted) void this.#microphone.mute(mySeat?.isMute ?? true)
+  /** If a muted user gets another seat or the layout changes, they stay muted until they unmute themselves. */
+  #onMicListChanged(former: typeof placeholderSeats = []) {
+    const { value: seats, mySeat } = this.#seats
+    const before = former.find((seat) => isMe(uidOn(seat)))
+    const hasMoved = before?.position !== mySeat?.position || former.length !== seats?.length
+    if (hasMoved && before?.isMute && mySeat?.isMute === false) void this.#seats.muteMyself(true)
     void this.#follow()
   }
 
@@ -95,8 +81,7 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
     const rtc = agoraRtcManagerProvider()
     if (rtc.roomID !== this.roomId) return // the seats of a room that the user has left may still change
     const { value: seats, onMicList: taken, mySeat } = this.#seats
-    // Mute until the states have loaded.
-    rtc.muteMicrophone(this.#microphone.value !== false || mySeat?.isMute !== false)
+    rtc.muteMicrophone(!isMicrophoneOpenProvider(this.roomId).state)
     rtc.muteSpeaker(this.#speaker.value !== false)
     if (!seats) return
     if (seats === placeholderSeats) return this.#join() // join anyway if the seats can't be loaded

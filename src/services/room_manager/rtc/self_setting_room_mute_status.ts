@@ -6,7 +6,7 @@ import { SpUtil } from '#/utils/sp_util'
  * next visit.
  */
 abstract class SelfSettingRoomMuteStatus extends AsyncRoomState<boolean> {
-  protected abstract readonly subject: 'mic' | 'speaker'
+  protected abstract readonly subject: string
 
   build(): Promise<boolean> {
     return SpUtil.getBool(this.#key, false)
@@ -24,7 +24,8 @@ abstract class SelfSettingRoomMuteStatus extends AsyncRoomState<boolean> {
 }
 
 export class SelfSettingRoomMicMuteStatus extends SelfSettingRoomMuteStatus {
-  protected readonly subject = 'mic'
+  /** Not `mic`: earlier versions stored that as muted in every room, also for users who had no seat. */
+  protected readonly subject = 'own_mic'
 }
 export const selfSettingRoomMicMuteStatusProvider = SelfSettingRoomMicMuteStatus.provider(
   'selfSettingRoomMicMuteStatusProvider',

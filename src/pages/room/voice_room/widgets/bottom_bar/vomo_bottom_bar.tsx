@@ -3,10 +3,12 @@ import { VomoChatDialog } from '#/pages/room/voice_room/widgets/chat_area/vomo_c
 import { roomScreenSilentProvider } from '#/services/room_manager/chat_area/room_screen_silent'
 import { comboButtonProvider } from '#/services/room_manager/combo/combo_button'
 import { goldenRoomProvider } from '#/services/room_manager/golden_room'
-import { roomMicDataListProvider, selfOnMicStatusProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
-import { roomMicSeatControllerProvider } from '#/services/room_manager/mic_area/room_mic_seat_controller'
+import {
+  isMicrophoneOpenProvider,
+  roomMicDataListProvider,
+  selfOnMicStatusProvider,
+} from '#/services/room_manager/mic_area/room_mic_data_list'
 import { isMicrophoneAvailable } from '#/services/room_manager/rtc/microphone'
-import { selfSettingRoomMicMuteStatusProvider } from '#/services/room_manager/rtc/self_setting_room_mute_status'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { prepareGiftPanel, showGiftPanel } from '#/widgets/gift_panel/show_gift_panel'
@@ -86,14 +88,11 @@ function FacesButton({ roomId }: Props) {
 function MicrophoneButton({ roomId }: Props) {
   const isOnMic = useWatch(selfOnMicStatusProvider(roomId), ({ value }) => value)
   const isSilent = !useWatch(isMicrophoneAvailable)
-  const isMuted = useWatch(selfSettingRoomMicMuteStatusProvider(roomId)).value !== false || isSilent
+  const isMuted = !useWatch(isMicrophoneOpenProvider(roomId)) || isSilent
   if (!isOnMic) return null
 
   const toggle = async () => {
-    const seat = roomMicDataListProvider(roomId).mySeat
-    if (!seat || isSilent) return
-    const isDone = await roomMicSeatControllerProvider(roomId, seat.position).doMuteSeat(!isMuted)
-    if (isDone) await selfSettingRoomMicMuteStatusProvider(roomId).mute(!isMuted)
+    if (!isSilent) await roomMicDataListProvider(roomId).muteMyself(!isMuted)
   }
   return (
     <BottomBarButton
