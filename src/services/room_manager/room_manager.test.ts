@@ -15,13 +15,12 @@ import { roomScreenSilentProvider } from './chat_area/room_screen_silent'
 import * as dialog from './dialogs/vomo_voice_room_pwd_dialog'
 import { functionGameControllerProvider } from './function_game/function_game_controller'
 import { roomMicAreaStateControllerProvider } from './mic_area/room_mic_area_state_controller'
-import { roomMicDataListProvider } from './mic_area/room_mic_data_list'
+import { isMicrophoneOpenProvider, roomMicDataListProvider } from './mic_area/room_mic_data_list'
 import { roomIdentifyProvider } from './room_identify'
 import { roomInfoDataProvider } from './room_info_data'
 import { roomManagerProvider } from './room_manager'
 import { agoraRtcManagerProvider } from './rtc/agora_rtc_manager'
 import { ScriptedVoiceEngine } from './rtc/scripted_voice_engine'
-import { selfSettingRoomMicMuteStatusProvider } from './rtc/self_setting_room_mute_status'
 import { voiceRoomControllerProvider } from './voice_room_controller'
 
 const ME = 1001
@@ -354,8 +353,7 @@ test('after any lost requests and connections, app, server and voice agree on wh
     if (isRecording && !mySeat()) leaks.add('recorded without a seat')
     if (isHeardIn === undefined) return
     if (isHeardIn !== room()) leaks.add('heard in a room that he has left')
-    else if (selfSettingRoomMicMuteStatusProvider(room()).value !== false || mySeat()?.isMute !== false)
-      leaks.add('heard while the screen says muted')
+    else if (!isMicrophoneOpenProvider(room()).state) leaks.add('heard while the screen says muted')
   })
   for (let round = 0; round < 15; round++) {
     const running: unknown[] = []

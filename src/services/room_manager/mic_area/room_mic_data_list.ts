@@ -107,7 +107,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
    * whether they have a seat now. If not, a toast says so.
    */
   async upMicLeisureMic(): Promise<boolean> {
-    if (!this.mySeat && this.getLeisureMic() && !(await this.#maySpeak())) return false
+    if (!this.mySeat && this.getLeisureMic() && !(await this.maySpeak())) return false
     for (let last = -1; !this.mySeat; ) {
       const seat = this.getLeisureMic()
       if (!seat || seat.position <= last) return failedToGoOnMic()
@@ -121,7 +121,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
    * Asks for the microphone permission and takes the seat. Returns whether the user has it. If not, a toast says so.
    */
   async upMic(position: number): Promise<boolean> {
-    return (await this.#maySpeak()) && ((await this.#take(position)) || failedToGoOnMic())
+    return (await this.maySpeak()) && ((await this.#take(position)) || failedToGoOnMic())
   }
 
   /**
@@ -151,7 +151,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
   async ownerAutoUpMic(): Promise<void> {
     const [first] = this.value ?? []
     const seat = first?.roomUserBaseDto ? this.getLeisureMic() : first
-    if (!seat || this.mySeat || !(await this.#maySpeak())) return
+    if (!seat || this.mySeat || !(await this.maySpeak())) return
     await this.#take(seat.position)
   }
 
@@ -219,7 +219,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
    * Asks for the microphone permission. Returns false if the user denies it, or if they have left the room in the
    * meantime.
    */
-  async #maySpeak(): Promise<boolean> {
+  async maySpeak(): Promise<boolean> {
     const isAllowed = await VomoPermissionManager.microphone()
     if (roomManagerProvider().currentRoomID !== this.roomId) return false
     if (isAllowed) return true

@@ -18,6 +18,7 @@ import { VomoPermissionManager } from '#/utils/phone/vomo_permission_manager'
 import { wait } from '#/utils/wait'
 import { agoraChannelLifecycleControllerProvider } from './agora_channel_lifecycle_controller'
 import { agoraRtcManagerProvider } from './agora_rtc_manager'
+import { isMicrophoneAvailable } from './microphone'
 import { roomCapturedAudioProvider } from './room_captured_audio'
 import { ScriptedVoiceEngine } from './scripted_voice_engine'
 import { selfSettingRoomMicMuteStatusProvider } from './self_setting_room_mute_status'
@@ -245,6 +246,21 @@ test('after a headset is unplugged, another microphone is used until the user le
   push('A', anaSpeaks)
   await settle()
   expect(engine.isRecording).toBe(false)
+})
+
+test('while the user can’t be heard, the screen shows it', async () => {
+  engine.refusals = 2
+  vi.spyOn(engine, 'publish').mockRejectedValueOnce(new Error('refused'))
+  await enter('A', iSpeak)
+  expect(isMicrophoneAvailable.state).toBe(false)
+  await settle(30_000) // the voice service no longer refuses the user, but there is still no microphone
+  expect(isMicrophoneAvailable.state).toBe(false)
+  await settle(2000)
+  expect([isMicrophoneAvailable.state, engine.isRecording, engine.isHeardIn]).toEqual([true, true, 'A'])
+  for (const isSilent of [true, false]) {
+    engine.silenceMicrophone(isSilent)
+    expect(isMicrophoneAvailable.state).toBe(!isSilent)
+  }
 })
 
 test.each(['muted', 'open'])('after a lost connection, the microphone is %s as before', async (state) => {

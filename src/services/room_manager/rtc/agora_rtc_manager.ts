@@ -10,7 +10,7 @@ import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controlle
 import { retryOperation, withinTimeout } from './agora_config'
 import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
 import { measureVoice } from './measure_voice'
-import { Microphone } from './microphone'
+import { isMicrophoneAvailable, Microphone } from './microphone'
 import { RoomMusic, vomoRoomPlayStatusProvider } from './room_music'
 import { type ConnectionState, type VoiceEngine, voiceEngines } from './voice_engine'
 
@@ -106,16 +106,13 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
   async publish(position: number): Promise<void> {
     await this.#run('role', 'publish', async (signal) => {
       if (this.#isBroadcaster && this.isInChannel) return
-      const { track, isReady } = this.#microphone.open()
-      const send = async () => {
+      const track = this.#microphone.open()
+      try {
         await this.joinChannel()
         if (signal.aborted || !this.isInChannel) return
         this.#become('broadcaster')
         await withinTimeout(this.#engine!.publish(track), signal)
         if (!signal.aborted) agoraDebugPanel.change('connection', { publish: 'published' })
-      }
-      try {
-        await Promise.all([isReady, send()])
       } catch (error) {
         if (signal.aborted) return
         this.#log('rtc_role_change_failed', `pos=${position}`, error)
@@ -123,6 +120,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
         const reason = `${error}/n 当前操作失败的麦位：${position}`
         CommonApi.shengwangCallBack('onClientRoleChangeFailed', reason, uid, this.roomID).catch(() => {})
         void this.stopPublish()
+        isMicrophoneAvailable.state = false // until the next attempt: see `AgoraChannelLifecycleController`
       }
     })
   }

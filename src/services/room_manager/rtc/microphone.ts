@@ -1,10 +1,15 @@
 import { ownVolume } from '#/platform/media/media_volume'
 import { Notifier } from '#/state/notifier'
 import { afterPaint } from '#/utils/after_paint'
+import { tr } from '#/utils/translate'
 import { wait } from '#/utils/wait'
 import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controller'
+import { showCenterToast } from '#/widgets/vomo_toast'
 
-/** False while the phone has stopped the recording of the user's voice, for example during a phone call. */
+/**
+ * False while the user's voice can't be recorded or sent: during a phone call, without a microphone, while another
+ * program uses it, or if the voice service refuses it.
+ */
 export const isMicrophoneAvailable = new Notifier(true)
 
 /** Records the user's voice and mixes music into it, to send both to a room. It is muted at first. */
@@ -14,13 +19,13 @@ export class Microphone {
   #opening: Promise<void> | undefined
 
   /**
-   * Starts recording and returns the track to send. Until `close`, further calls return the same track. It is
-   * silent until `isReady` has resolved, and while muted.
+   * Starts recording and returns the track to send. Until `close`, further calls return the same track. It is silent
+   * until a microphone is available, and while muted.
    */
-  open(): { readonly track: MediaStreamTrack; readonly isReady: Promise<unknown> } {
+  open(): MediaStreamTrack {
     this.#line ??= openLine()
     this.#line.track.enabled = this.#isOpen
-    return this.#line
+    return this.#line.track
   }
 
   /** Stops recording the user's voice immediately. */
@@ -69,9 +74,22 @@ const tellState = (state: 'recording' | 'stopped' | 'failed', reason: unknown = 
 
 function openLine() {
   const context = new AudioContext()
-  // A browser may suspend it until the user taps something or allows the microphone.
-  const resume = () => void context.resume().catch(() => {})
-  if (context.state === 'suspended') addEventListener('click', resume, { once: true, capture: true })
+  let isClosed = false
+  let voice: MediaStreamTrack | undefined
+  const tellAvailability = () => {
+    if (!isClosed) isMicrophoneAvailable.state = voice !== undefined && !voice.muted && context.state === 'running'
+  }
+  // A browser may suspend it until the user taps something or allows the microphone, and during phone calls.
+  const resume = () => {
+    if (isClosed || context.state === 'running') return
+    addEventListener('click', resume, { once: true, capture: true })
+    context.resume().catch(() => {})
+  }
+  resume()
+  context.onstatechange = () => {
+    resume()
+    if (voice) tellAvailability()
+  }
   const meter = context.createAnalyser()
   const output = context.createMediaStreamDestination()
   meter.connect(output)
@@ -82,40 +100,44 @@ function openLine() {
   }
   followVolume()
   const endFollowing = ownVolume.listen(followVolume)
-  const record = async () => {
-    const voice = await navigator.mediaDevices.getUserMedia({ audio: true }).catch((error) => {
-      tellState('failed', error)
-      throw error
-    })
-    if (context.state !== 'closed') {
-      context.createMediaStreamSource(voice).connect(meter)
-      tellState('recording')
-    }
-    resume()
-    isMicrophoneAvailable.state = true
-    voice.getTracks()[0]!.onended = () => {
-      isMicrophoneAvailable.state = false
-      tellState('stopped', 'by the phone')
-      recording = recordAgain()
-      recording.catch(() => {})
-    }
-    return voice
-  }
   /**
    * Retries until a microphone is available: another one after a headset was unplugged, the same one after a phone
    * call.
    */
-  const recordAgain = (): Promise<MediaStream> =>
-    record().catch(async (error) => {
-      if (context.state === 'closed') throw error
-      await wait(2000)
-      return recordAgain()
-    })
+  const record = async (): Promise<MediaStream> => {
+    try {
+      const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
+      if (isClosed) return stream
+      context.createMediaStreamSource(stream).connect(meter)
+      tellState('recording')
+      resume()
+      voice = stream.getTracks()[0]!
+      voice.onmute = voice.onunmute = tellAvailability
+      voice.onended = () => {
+        voice = undefined
+        tellAvailability()
+        tellState('stopped', 'by the phone')
+        recording = record()
+      }
+      isMicrophoneAvailable.state = true
+      setTimeout(tellAvailability, 1000) // the context may need a moment to start
+      return stream
+    } catch (error) {
+      if (!isClosed) {
+        tellState('failed', error)
+        const isNew = isMicrophoneAvailable.state
+        if (isNew && (error as Error).name === 'NotFoundError') showCenterToast(tr('No microphone was found'))
+        tellAvailability()
+        await wait(2000)
+      }
+      if (isClosed) throw error
+      return record()
+    }
+  }
   let recording = record()
   const wave = new Float32Array(meter.fftSize)
   return {
     track: output.stream.getAudioTracks()[0]!,
-    isReady: recording,
     mix(sound: HTMLMediaElement, volume: number) {
       const source = new GainNode(context, { gain: volume })
       context.createMediaElementSource(sound).connect(source)
@@ -128,6 +150,7 @@ function openLine() {
       return Math.max(...wave)
     },
     close() {
+      isClosed = true
       void context.close()
       tellState('stopped')
       endFollowing()

@@ -16,7 +16,7 @@ export class ScriptedVoiceEngine implements VoiceEngine {
   isSpeakerMuted = false
   /** How many of the next attempts to record the user's voice fail. */
   refusals = 0
-  readonly #recordings = new Set<{ stop(): void; onended?(): void }>()
+  readonly #recordings = new Set<{ muted: boolean; stop(): void; onended?(): void; onmute?(): void }>()
   loudness = new Map<number, number>()
   #events!: VoiceEvents
 
@@ -30,7 +30,7 @@ export class ScriptedVoiceEngine implements VoiceEngine {
     vi.stubGlobal('AudioContext', SilentContext)
     const getUserMedia = async () => {
       if (engine.refusals > 0 && engine.refusals--) throw new Error('Permission denied')
-      const track = { stop: () => engine.#recordings.delete(track) }
+      const track = { muted: false, stop: () => engine.#recordings.delete(track) }
       engine.#recordings.add(track)
       return { getTracks: () => [track] }
     }
@@ -54,6 +54,13 @@ export class ScriptedVoiceEngine implements VoiceEngine {
     const [track] = this.#recordings
     this.#recordings.clear()
     track?.onended?.()
+  }
+  /** Simulates a phone that keeps the recording, but makes it silent. */
+  silenceMicrophone(isSilent: boolean): void {
+    for (const track of this.#recordings) {
+      track.muted = isSilent
+      track.onmute?.()
+    }
   }
   throwOut(): void {
     this.#events.thrownOut()

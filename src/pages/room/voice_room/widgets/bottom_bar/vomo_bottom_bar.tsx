@@ -83,7 +83,7 @@ function FacesButton({ roomId }: Props) {
 
 /**
  * Mutes and unmutes the user. Hidden unless they are on a seat. Shows them as muted while the microphone is
- * unavailable, for example during a phone call.
+ * unavailable, for example during a phone call. If they have blocked it, a tap tells them.
  */
 function MicrophoneButton({ roomId }: Props) {
   const isOnMic = useWatch(selfOnMicStatusProvider(roomId), ({ value }) => value)
@@ -92,7 +92,8 @@ function MicrophoneButton({ roomId }: Props) {
   if (!isOnMic) return null
 
   const toggle = async () => {
-    if (!isSilent) await roomMicDataListProvider(roomId).muteMyself(!isMuted)
+    const seats = roomMicDataListProvider(roomId)
+    await (isSilent ? seats.maySpeak() : seats.muteMyself(!isMuted))
   }
   return (
     <BottomBarButton
