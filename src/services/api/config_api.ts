@@ -17,7 +17,7 @@ export const ConfigApi = endpointGroup('ConfigApi', {
    * empty room id, returns those outside of rooms.
    */
   getFunctionList2: get('/api/resource/function2', ofRoom, listOf(FunctionResourceModel)),
-  getLongLinkUrl: get('/config/long-link-url', noParameters, required(text)),
+  getLongLinkUrl: get('/config/long-link-url', noParameters, required(text), 'repeatedByCaller'),
 })
 
 /**

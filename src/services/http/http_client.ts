@@ -5,11 +5,12 @@ import { toJson } from './real_json'
 import { isKnownCode } from './reply_code'
 
 /**
- * Whether the application may send a request again after a failure. Even with `'once'`, the web view resends a request
- * if a reused connection breaks before the response. The server recognises the copy by its signature, which is the
- * same.
+ * Whether the application may send a request again after a failure. With `'repeatedByCaller'` it may, but leaves that
+ * to the caller, who waits longer: while the servers are down, they get fewer requests. Even with `'once'`, the web
+ * view resends a request if a reused connection breaks before the response. The server recognises the copy by its
+ * signature, which is the same.
  */
-export type Sending = 'once' | 'repeatable'
+export type Sending = 'once' | 'repeatable' | 'repeatedByCaller'
 
 export interface HttpRequest {
   readonly method: 'GET' | 'POST'

@@ -5,8 +5,8 @@ import { HttpError, OfflineError, type Stage, UnknownOutcomeError } from './http
 const DELAYS = [100, 500]
 
 /**
- * Retries a request up to two times after a temporary error. A request with `sending: 'once'` is never retried: without
- * a response from the server, it fails with an `UnknownOutcomeError`, because it may have been carried out.
+ * Retries a request with `sending: 'repeatable'` up to two times after a temporary error. With `'once'` and without a
+ * response from the server, it fails with an `UnknownOutcomeError`, because it may have been carried out.
  */
 export const retryStage: Stage = async (request, next) => {
   for (let retries = 0; ; retries++) {
@@ -15,7 +15,7 @@ export const retryStage: Stage = async (request, next) => {
     } catch (error) {
       if (!(error instanceof HttpError) || error instanceof OfflineError) throw error
       if (request.sending === 'once') throw isFromServer(error) ? error : new UnknownOutcomeError(error)
-      const delay = DELAYS[retries]
+      const delay = request.sending === 'repeatable' && DELAYS[retries]
       if (!delay || !error.isTemporary) throw error
       await wait(delay)
     }

@@ -148,6 +148,7 @@ test('if the server refuses a connection, the next attempt restores it', async (
 
 test('if no signature can be fetched, the user sees an error after 5 seconds, until a retry succeeds', async () => {
   await iMManagerProvider().future
+  const random = vi.spyOn(Math, 'random').mockReturnValue(0.5) // retries after 2 and 4 seconds
   peer.script('/token/tim', { code: 1000, message: 'Not now' }, 2)
   peer.push('im:1001', 'userSigExpired', [])
   await vi.waitFor(() => expect(status()).toBe(2))
@@ -165,6 +166,7 @@ test('if no signature can be fetched, the user sees an error after 5 seconds, un
   await vi.waitFor(() => expect(status()).toBe(0))
   expect(tags()).toEqual([])
   expect(asked()).toBe(4)
+  random.mockRestore()
 })
 
 test('a sign-in on another device signs the user out here, and a dialog says so', async () => {

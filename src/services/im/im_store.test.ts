@@ -1,6 +1,6 @@
 import 'fake-indexeddb/auto'
 import { openDB } from 'idb'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { ImMessage } from './im_sdk'
 import { ImStore } from './im_store'
 
@@ -14,4 +14,28 @@ test('an unsent picture is stored as a buffer, since some browsers can’t store
   const [{ element } = {} as never] = await new ImStore('1').history('2', 1)
   const file = await (await fetch((element as { original: string }).original)).blob()
   expect([file.type, await file.text()]).toEqual(['image/png', 'picture'])
+})
+
+test('unsent messages are found without a look at all other chats, also those of earlier versions', async () => {
+  const message = (userID: number, status: string) =>
+    ({
+      msgID: `${userID}`,
+      userID: `${userID}`,
+      timestamp: 1,
+      sequence: 1,
+      status,
+      element: { type: 'text' },
+    }) as ImMessage
+  const store = new ImStore('2')
+  for (let chat = 1; chat <= 50; chat++) await store.put(message(chat, chat % 25 ? 'sent' : 'failed'))
+  const database = await openDB('vomo_im_2')
+  for (const id of await database.getAllKeys('messages'))
+    if (`${id}`.includes(':')) await database.delete('messages', id)
+  const unsent = async () => (await new ImStore('2').unsent()).map(({ userID }) => userID)
+  expect(await unsent()).toEqual(['25', '50'])
+  await store.put(message(25, 'sent'))
+  await store.put(message(51, 'failed'))
+  const steps = vi.spyOn(IDBCursor.prototype, 'continue')
+  expect(await unsent()).toEqual(['50', '51'])
+  expect(steps).not.toHaveBeenCalled()
 })

@@ -44,6 +44,28 @@ async function trim(database: IDBPDatabase<Schema>, mostMessages: number): Promi
 
 type Messages = IDBPObjectStore<Schema, ['messages'], 'messages', 'readwrite'>
 
+/**
+ * Start of the ids of marks, which are stored among the messages. Each contains the id of a chat whose newest message
+ * may be unsent, so that a start needn't look through all chats. Marks have no time, so no index contains them.
+ */
+const MARK = 'unsent:'
+const mark = (store: Messages, userID = '') => store.put({ msgID: MARK + userID } as ImMessage)
+
+/**
+ * Returns the ids of the marked chats. Earlier versions had no marks, so the first call looks through all chats, and adds
+ * a mark without an id.
+ */
+async function markedChats(store: Messages): Promise<string[]> {
+  const find = () => store.getAllKeys(IDBKeyRange.bound(MARK, `${MARK}~`))
+  if (!(await find()).length) {
+    await mark(store)
+    let last = await store.index('ofChat').openCursor(null, 'prev')
+    for (; last; last = await last.continue([last.value.userID, -1, 0]))
+      if (last.value.status === 'failed') void mark(store, last.value.userID)
+  }
+  return (await find()).map((id) => id.slice(MARK.length)).filter(Boolean)
+}
+
 /** Returns the key range of a chat's messages, or of those before the message `end`. */
 const ofChat = (userID: string, end?: ImMessage) =>
   IDBKeyRange.bound([userID], [userID, ...(end ? [end.timestamp, end.sequence] : [Infinity])], true, true)
@@ -84,11 +106,13 @@ export class ImStore {
    * since they are stored as failed.
    */
   async unsent(userID?: string): Promise<ImMessage[]> {
-    const { store } = (await this.#database()).transaction('messages')
+    const { store } = (await this.#database()).transaction('messages', 'readwrite')
     const unsent: ImMessage[] = []
-    let last = await store.index('ofChat').openCursor(userID ? ofChat(userID) : null, 'prev')
-    for (; last; last = await last.continue([last.value.userID, -1, 0]))
-      if (last.value.status === 'failed') unsent.push(this.#read(last.value))
+    for (const chat of userID ? [userID] : await markedChats(store)) {
+      const last = await store.index('ofChat').openCursor(ofChat(chat), 'prev')
+      if (last?.value.status === 'failed') unsent.push(this.#read(last.value))
+      else if (!userID) void store.delete(MARK + chat)
+    }
     return unsent
   }
 
@@ -137,6 +161,7 @@ export class ImStore {
     const picture = file && { picture: { content: await file.arrayBuffer(), type: file.type } }
     const { store, done } = (await this.#database()).transaction('messages', 'readwrite')
     await merge(store, { ...message, ...picture })
+    if (message.status === 'failed') void mark(store, message.userID)
     await done
   }
 

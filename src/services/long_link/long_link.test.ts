@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { int, record, text } from '#/model/record'
 import { UserApi } from '#/services/api/user_api'
 import { HttpError } from '#/services/http/http_client'
@@ -9,7 +9,8 @@ import { StateObject } from '#/state/state_object'
 import { peer } from '#/testing/test_peer'
 import { Logger } from '#/utils/logger/logger'
 import { retryDelayFor } from '#/utils/retry_delay'
-import { HOUR } from '#/utils/time'
+import { HOUR, MINUTE } from '#/utils/time'
+import { wait } from '#/utils/wait'
 import { PagingController } from '#/widgets/list_view/paging_controller'
 import { longLinkGlobalHandlerProvider } from './handlers/long_link_global_handler'
 import { longLinkManagerProvider } from './long_link_manager'
@@ -33,16 +34,17 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('the delay before a retry doubles five times, and is random after that', () => {
+test('the delay before a retry doubles five times, is drawn after that, and differs between clients by half', () => {
+  const random = vi.spyOn(Math, 'random').mockReturnValue(0.5)
   const seconds = (attempt: number) => retryDelayFor(attempt) / 1000
   expect([1, 2, 3, 4, 5].map(seconds)).toEqual([2, 4, 8, 16, 32])
   const draws = [[0], [0.2], [0.3], [0.4], [0.5], [0.6], [0.7], [0.8], [0.9, 0], [0.9, 0.999]]
-  const random = vi.spyOn(Math, 'random')
   const drawn = draws.map((values) => {
     for (const value of values) random.mockReturnValueOnce(value)
     return seconds(6)
   })
   expect(drawn).toEqual([3, 5, 10, 30, 45, 60, 90, 120, 120, 180])
+  expect([0, 1].map((factor) => random.mockReturnValue(factor) && seconds(5))).toEqual([16, 48])
   random.mockRestore()
 })
 
@@ -67,8 +69,8 @@ test('after a lost connection, all channels are subscribed again with new tokens
 })
 
 test.each([
-  ['a missing address', () => peer.script('/config/long-link-url', { status: 400 }, 3)],
-  ['a missing token', () => peer.script('/token/long-link', { status: 400 }, 3)],
+  ['a missing address', () => peer.script('/config/long-link-url', { status: 503 }, 3)],
+  ['a missing token', () => peer.script('/token/long-link', { status: 503 }, 3)],
   ['a refusal', () => peer.script('connect', { code: 101 }, 3)],
   ['a lost connection', () => peer.script('connect', { lose: 'request' }, 3)],
 ])('after %s, connecting is retried with a delay for each attempt', async (_, fail) => {
@@ -160,6 +162,27 @@ test('loads that failed without a connection are retried once there is one, but 
   comeBack()
   await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 3000)
   expect(load).toHaveBeenCalledTimes(5)
+})
+
+test('after a sleep, the connection is opened again, although nothing has reported its end', async () => {
+  longLinkManagerProvider().listen()
+  await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 4000)
+  const { now } = Date
+  const clock = vi.spyOn(Date, 'now').mockImplementation(() => now() + 2 * MINUTE)
+  onTestFinished(() => clock.mockRestore())
+  await vi.waitFor(() => expect(asked('/api/room/reconnect/report')).toBe(1), 4000)
+  await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 4000)
+})
+
+test("while the code of the connection can't be loaded, retries are delayed, although the server responds", async () => {
+  vi.mocked(retryDelayFor).mockReturnValue(HOUR)
+  isCutOff.state = true
+  vi.doMock('centrifuge/build/protobuf', () => Promise.reject(new Error('404')))
+  onTestFinished(() => void vi.doUnmock('centrifuge/build/protobuf'))
+  longLinkManagerProvider().listen()
+  await vi.waitFor(() => expect(retryDelayFor).toHaveBeenCalled(), 4000)
+  await wait(300)
+  expect(asked('/config/long-link-url')).toBe(1)
 })
 
 test('the connection is opened again even if the server has asked not to reconnect', async () => {

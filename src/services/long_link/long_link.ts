@@ -26,6 +26,11 @@ import { vomoLongLinkDebugService } from './vomo_long_link_debug_service'
 const REQUEST_TIMEOUT = 8000
 /** Time without a connection, in milliseconds, after which the user is warned that the page may be out of date. */
 const WARN_AFTER = 10_000
+/**
+ * If a timer of one second takes longer than this, in milliseconds, the device has slept. Browsers delay the timers of
+ * hidden windows by up to a minute.
+ */
+const SLEEP = 90_000
 
 /**
  * The long link: the connection over which the server sends pushes to the signed-in user. Its state is the client while
@@ -43,6 +48,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
     if (this.watch(authenticationUIDProvider()).value) {
       void this.#open()
       this.#watchConnection()
+      this.#watchSleep()
     }
     const end = hasNetworkProvider().listen((hasNetwork) => {
       if (!hasNetwork) return
@@ -76,13 +82,31 @@ export class LongLink extends StateObject<Centrifuge | null> {
     this.onDispose(serverReached.listen(() => isCutOff.state && this.retryNow()))
   }
 
+  /**
+   * Connects again after the device has slept. The server has given the connection up by then, but this side may not
+   * know that, and would wait for pushes in vain.
+   */
+  #watchSleep(): void {
+    const start = Date.now()
+    this.after(1000, () => {
+      this.#watchSleep()
+      if (Date.now() - start < SLEEP) return
+      const client = this.state
+      client?.disconnect()
+      client?.connect()
+      this.retryNow()
+    })
+  }
+
   async #open(): Promise<void> {
     const isLatest = this.latest()
     try {
-      const [{ Centrifuge }, address] = await Promise.all([
-        import('centrifuge/build/protobuf'),
-        withTimeout(REQUEST_TIMEOUT, ConfigApi.getLongLinkUrl()),
-      ])
+      const code = import('centrifuge/build/protobuf')
+      code.catch(() => {}) // reported below
+      // The address comes first: its response makes a waiting retry start at once (see `serverReached`). If the code had
+      // failed before, each attempt would start the next one.
+      const address = await withTimeout(REQUEST_TIMEOUT, ConfigApi.getLongLinkUrl())
+      const { Centrifuge } = await code
       const options = {
         ...(await this.#socket(address)),
         getToken: () => ifOnline(() => withTimeout(REQUEST_TIMEOUT, TokenApi.getLongLinkToken())),

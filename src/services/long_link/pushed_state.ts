@@ -1,10 +1,13 @@
 import type { Field } from '#/model/record'
 import { AsyncStateObject } from '#/state/state_object'
+import { coalescing } from '#/utils/async_tasks'
 import { wait } from '#/utils/wait'
 import type { LongLinkHandler, PushListener } from './handlers/long_link_handler'
 
 /** Maximum time in milliseconds that `whenSubscribed` waits for the channel, and `#reload` for the first load. */
 const MAX_WAIT = 3000
+/** Pause between two loads by `reloadSoon`, in milliseconds. */
+const PAUSE = 1000
 
 /** State that is loaded from the server and then kept up to date by the pushes of a channel. */
 export abstract class PushedState<T> extends AsyncStateObject<T> {
@@ -31,6 +34,16 @@ export abstract class PushedState<T> extends AsyncStateObject<T> {
     this.#isWaiting = false
     return isLatest() ? ask() : Promise.reject(new Error('The state is being rebuilt'))
   }
+
+  /**
+   * Reloads the state after a push that doesn't contain it. A load in flight ends first, and pushes within a second after
+   * a load share the next one. So the state also follows pushes that arrive faster than responses.
+   */
+  protected readonly reloadSoon = coalescing(async () => {
+    await this.future.catch(() => {})
+    await this.fetchLatest().catch(() => {})
+    await wait(PAUSE)
+  })
 
   /** Reloads the state each time the channel gets subscribed, since earlier pushes have been missed. */
   protected reloadAfterReconnect(): void {

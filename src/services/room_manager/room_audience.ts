@@ -1,3 +1,4 @@
+import { anyJson } from '#/model/record'
 import { type RoomUserInfo, RoomUserTopInfo } from '#/model/room/room_info'
 import { RoomUserIdentityUpdateModel } from '#/model/room/room_push'
 import { RoomApi } from '#/services/api/room_api'
@@ -6,12 +7,12 @@ import { AsyncRoomState, RoomState } from './room_state'
 
 type Users = readonly RoomUserInfo[]
 
-/** All users in the room. */
+/** All users in the room. This can be megabytes, so use it only in a view that shows them. */
 export class RoomUserList extends AsyncRoomState<Users> {
   /** Loads the users. The list always includes the signed-in user, so an empty one is an error and is loaded again. */
   async build(): Promise<Users> {
-    this.reloadAfterReconnect()
-    const users = await this.whenSubscribed(() => RoomApi.getRoomAudienceList(this.roomId))
+    this.onPush('RoomAudienceUpdateEvent', anyJson, this.reloadSoon)
+    const users = await RoomApi.getRoomAudienceList(this.roomId)
     if (!users.length) throw new MissingDataError()
     return users
   }
@@ -42,12 +43,8 @@ export const roomOnlineUserCountProvider = RoomOnlineUserCount.provider('roomOnl
 /** The managers of the room, whom its owner has chosen. */
 export class RoomAdminList extends AsyncRoomState<Users> {
   build(): Promise<Users> {
-    this.onPush('RoomIdentityUpdateEvent', RoomUserIdentityUpdateModel, () => this.refresh())
+    this.onPush('RoomIdentityUpdateEvent', RoomUserIdentityUpdateModel, this.reloadSoon)
     return this.whenSubscribed(() => RoomApi.getManagerList(this.roomId))
-  }
-
-  refresh(): void {
-    this.invalidate()
   }
 
   isAdmin(uid: number | null | undefined): boolean {

@@ -9,6 +9,7 @@ import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/lon
 import { AsyncStateObject } from '#/state/state_object'
 import { peer } from '#/testing/test_peer'
 import { SpUtil } from '#/utils/sp_util'
+import { wait } from '#/utils/wait'
 import type { Seat } from '../../../peer/world/room/rooms'
 import { bigWinOnEntryProvider } from './big_win/game_alert_big_win_controller'
 import { roomChatDraftProvider, roomMsgProvider } from './chat_area/room_msg'
@@ -144,18 +145,36 @@ test('a game that is opened while the list of games can’t be loaded is shown o
 
 test("data that isn't urgent is requested only once, after the room's channel is subscribed", async () => {
   const room = '504'
-  for (const provider of [roomUserListProvider, roomAdminListProvider, roomLuckyWheelProvider]) provider(room).listen()
+  for (const provider of [roomAdminListProvider, roomLuckyWheelProvider]) provider(room).listen()
   const asked = () =>
-    ['/api/room/list/audience', '/api/room/manager/get/info', '/api/wheel/getLuckyWheelDetail'].map(
+    ['/api/room/manager/get/info', '/api/wheel/getLuckyWheelDetail'].map(
       (path) => peer.requests(path).filter((request) => JSON.stringify(request).includes(room)).length,
     )
-  await vi.waitFor(() => expect(asked()).toEqual([1, 1, 1]))
+  await vi.waitFor(() => expect(asked()).toEqual([1, 1]))
   expect(longLinkRoomIdHandlerProvider(room).state).toBe(true)
   await roomLuckyWheelProvider(room).future
-  expect(asked()).toEqual([1, 1, 1])
+  expect(asked()).toEqual([1, 1])
+})
+
+test('the list of users follows while they come and go faster than the server responds', async () => {
+  await peer.as(1001, 'POST /api/room/inRoom', { roomId: ROOM, roomPasswd: '' })
+  const users = roomUserListProvider(ROOM)
+  const sizes = new Set<number | undefined>()
+  const close = users.listen(({ value }) => sizes.add(value?.length))
+  await vi.waitFor(() => expect(longLinkRoomIdHandlerProvider(ROOM).state).toBe(true))
+  peer.script('/api/room/list/audience', { delay: 300 }, 20)
+  for (let uid = 1002; uid <= 1021; uid++) {
+    await peer.as(uid, 'POST /api/room/inRoom', { roomId: ROOM, roomPasswd: '' })
+    await wait(100)
+  }
+  expect(sizes.size).toBeGreaterThan(1)
+  expect(peer.requests('/api/room/list/audience').length).toBeLessThan(8)
+  await vi.waitFor(() => expect(users.value).toHaveLength(21), 4000)
+  close()
 })
 
 test('if a room has no data after 5 seconds, it is requested again', async () => {
+  peer.setLinks('refused') // a new connection would also request it again
   vi.useFakeTimers()
   const load = vi.spyOn(RoomApi, 'getRoomInfo').mockResolvedValue(null)
   const info = roomInfoDataProvider('503')

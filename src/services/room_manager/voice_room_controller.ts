@@ -39,7 +39,7 @@ import { roomMicFaceProvider } from './mic_area/room_mic_face'
 import { vomoRoomMusicStateControllerProvider } from './music/vomo_room_music_state_controller'
 import { ownRoomStatusProvider } from './own_room_status'
 import { roomRocketControllerProvider } from './rocket/room_rocket_controller'
-import { roomAdminListProvider, roomOnlineUserCountProvider, roomUserListProvider } from './room_audience'
+import { roomAdminListProvider, roomOnlineUserCountProvider } from './room_audience'
 import { roomIdentifyProvider } from './room_identify'
 import { roomInfoDataProvider } from './room_info_data'
 import { roomManagerProvider } from './room_manager'
@@ -67,7 +67,6 @@ const keptForThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
   roomMicFaceProvider,
   roomModerationProvider,
   roomOnlineUserCountProvider,
-  roomUserListProvider,
   roomAdminListProvider,
   roomAnnouncementProvider,
   roomMsgProvider,

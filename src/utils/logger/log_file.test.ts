@@ -4,6 +4,7 @@ import type { AppLifecycleState } from '#/platform/lifecycle'
 const DAY = 86_400_000
 const folder = new Map<string, { text: string; lastModified: number }>()
 const put = (path: string, text: string) => void folder.set(path, { text, lastModified: Date.now() })
+const written = () => [...folder.values()].map(({ text }) => text)
 let enter: (state: AppLifecycleState) => void
 let files: typeof import('#/platform/files').files
 let logFile: typeof import('./log_file').logFile
@@ -43,7 +44,20 @@ test('lines are written in order, and at once when the application goes to the b
   logFile.write('c')
   enter('paused')
   await vi.advanceTimersByTimeAsync(0)
-  expect([...folder].map(([name, { text }]) => [name, text])).toEqual([['logs/2027-01-10.log', 'abc']])
+  expect(written()).toEqual(['abc'])
+})
+
+test('a long log is divided into files, so that adding a line stays cheap, but is delivered as a whole', async () => {
+  const lines = ['a', 'b', 'c'].map((letter) => letter.repeat(60_000))
+  for (const line of lines) {
+    logFile.write(line)
+    await vi.advanceTimersByTimeAsync(2000)
+  }
+  expect(written()).toEqual([lines[0]! + lines[1]!, lines[2]])
+  const send = vi.fn(async () => true)
+  await logFile.deliver(send)
+  expect(send).toHaveBeenCalledWith(lines.join(''))
+  expect(written()).toEqual([])
 })
 
 test('a failure to write is ignored, and the next lines are written', async () => {
@@ -52,7 +66,7 @@ test('a failure to write is ignored, and the next lines are written', async () =
   await vi.advanceTimersByTimeAsync(2000)
   logFile.write('b')
   await vi.advanceTimersByTimeAsync(2000)
-  expect(await files.read('logs/2027-01-10.log')).toBe('b')
+  expect(written()).toEqual(['b'])
 })
 
 test('lines that are written during a delivery stay, and after a refused delivery all lines stay', async () => {
@@ -68,7 +82,7 @@ test('lines that are written during a delivery stay, and after a refused deliver
   expect(await logFile.deliver(send(false))).toBe(false)
   expect(await Promise.all([logFile.deliver(send(true)), logFile.deliver(send(true))])).toEqual([true, true])
   expect(sent).toEqual(['a', 'a+'])
-  expect(await files.read('logs/2027-01-10.log')).toBe('+')
+  expect(written()).toEqual(['+'])
 })
 
 test('old files are deleted, and so are those beyond the size limit', async () => {
@@ -79,5 +93,5 @@ test('old files are deleted, and so are those beyond the size limit', async () =
   logFile.write('new')
   enter('paused')
   await vi.advanceTimersByTimeAsync(0)
-  expect([...folder.keys()]).toEqual(['logs/2027-01-14.log'])
+  expect(written()).toEqual(['new'])
 })

@@ -8,9 +8,16 @@ const FOLDER = 'logs'
 const DELAY = 2000
 const LONGEST_AGE = 3 * DAY
 const LARGEST_SIZE = 20 * 1024 * 1024
+/**
+ * Number of characters after which a new file is begun. In a browser, the whole file is written again whenever a line is
+ * added.
+ */
+const LONGEST_FILE = 100_000
 
-const today = () => `${FOLDER}/${new Date().toISOString().slice(0, 10)}.log`
+const today = () => new Date().toISOString().slice(0, 10)
 
+/** The file to which lines are added, and its length. It is replaced on the next day, or when it is too long. */
+let current = { day: '', path: '', length: 0 }
 let waiting = ''
 let isWatched = false
 /** Runs file operations one after the other, so that none overwrites what another has just written. */
@@ -19,7 +26,23 @@ const fileQueue = makeTaskQueue()
 async function flush(): Promise<void> {
   const text = waiting
   waiting = ''
-  if (text) await files.append(today(), text)
+  if (!text) return
+  const day = today()
+  if (current.day !== day || current.length > LONGEST_FILE)
+    current = { day, path: `${FOLDER}/${day}_${Date.now()}.log`, length: 0 }
+  current.length += text.length
+  await files.append(current.path, text)
+}
+
+/** Returns the paths of today's files, oldest first. Further lines go to another file. */
+async function closeToday(): Promise<string[]> {
+  await flush()
+  current.day = ''
+  const names = (await files.list(FOLDER)).map(({ name }) => name)
+  return names
+    .filter((name) => name.startsWith(today()))
+    .sort()
+    .map((name) => `${FOLDER}/${name}`)
 }
 
 async function trim(): Promise<void> {
@@ -35,8 +58,8 @@ async function trim(): Promise<void> {
 const saveLater = (task: () => Promise<void>) => void fileQueue(task).catch(() => {})
 
 /**
- * The log files on the phone, one for each day. Files that are older than 3 days or exceed 20 MB in total are deleted
- * when the application goes to the background.
+ * The log files on the phone. Files that are older than 3 days or exceed 20 MB in total are deleted when the application
+ * goes to the background.
  */
 export const logFile = {
   write(text: string): void {
@@ -63,12 +86,11 @@ export const logFile = {
 
 type Send = (log: string) => Promise<boolean>
 let delivery: Promise<boolean> | undefined
-/** Passes today's log to `send`. If it is accepted, deletes it from the file, except for lines written meanwhile. */
+/** Passes today's log to `send`. If it is accepted, deletes it, except for lines written meanwhile. */
 async function deliver(send: Send): Promise<boolean> {
-  const path = today()
-  await fileQueue(flush)
-  const log = await files.read(path)
+  const paths = await fileQueue(closeToday)
+  const log = (await Promise.all(paths.map(files.read))).join('')
   if (!log || !(await send(log))) return false
-  await fileQueue(async () => files.write(path, ((await files.read(path)) ?? '').slice(log.length)))
+  await fileQueue(() => Promise.allSettled(paths.map(files.remove)))
   return true
 }

@@ -65,7 +65,7 @@ export const state = {
    */
   genGlobalToken: withFallback(
     '',
-    get('/api/room/genGlobalToken', (channel: string) => ({ channel }), required(text)),
+    get('/api/room/genGlobalToken', (channel: string) => ({ channel }), required(text), 'repeatedByCaller'),
   ),
   reportChannelState: withFallback(
     null,

@@ -1,12 +1,17 @@
 import { RoomScreenMsg } from '#/model/room/room_chat'
+import type { RoomUserInfo } from '#/model/room/room_info'
+import { RoomApi } from '#/services/api/room_api'
 import { roomMicAreaStateControllerProvider } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
 import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { roomMicSeatControllerProvider } from '#/services/room_manager/mic_area/room_mic_seat_controller'
-import { roomUserListProvider } from '#/services/room_manager/room_audience'
+import { roomUserRankListProvider } from '#/services/room_manager/room_audience'
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { tr } from '#/utils/translate'
 import { roomMsgProvider } from './room_msg'
+
+/** The largest room whose list of users is loaded for a greeting. In a crowd, that would be megabytes for everybody. */
+const MOST_USERS = 50
 
 /**
  * Greets the signed-in user if they came to the room through another one (`fromUid`), such as from a profile. The
@@ -16,7 +21,7 @@ import { roomMsgProvider } from './room_msg'
 export async function sayHello(roomId: string, fromUid: number | undefined): Promise<void> {
   const me = myUserInfoProvider().value?.userBaseInfo
   if (!fromUid || !me || fromUid === me.uid) return
-  const users = await roomUserListProvider(roomId).future.catch(() => [])
+  const users = await possibleHosts(roomId, fromUid)
   const present = (uid: number | undefined) => users.find(({ userBase }) => userBase.uid === uid)?.userBase
   const host = present(fromUid)
   const seats = roomMicDataListProvider(roomId)
@@ -32,4 +37,16 @@ export async function sayHello(roomId: string, fromUid: number | undefined): Pro
     roomMsgProvider(roomId).addMsg(
       new RoomScreenMsg({ from, msg, event: 'RoomScreenMessageEvent', msgID: `${Date.now()}` }),
     )
+}
+
+/**
+ * Returns users who are in the room: in a crowd, only those on seats and the top of the audience. No request tells
+ * whether a single user is there.
+ */
+async function possibleHosts(roomId: string, fromUid: number): Promise<readonly RoomUserInfo[]> {
+  const seated = roomMicDataListProvider(roomId).onMicList.map((seat) => seat.roomUserBaseDto!)
+  if (seated.some(({ userBase }) => userBase.uid === fromUid)) return seated
+  const top = await roomUserRankListProvider(roomId).future.catch(() => null)
+  if (top && top.audienceCount > MOST_USERS) return [...seated, ...top.roomAudience]
+  return RoomApi.getRoomAudienceList(roomId).catch(() => [])
 }

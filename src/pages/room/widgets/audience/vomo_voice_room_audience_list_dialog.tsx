@@ -1,15 +1,17 @@
-import { useEffect } from 'react'
 import { type RoomUserInfo, UserRoomIdentity } from '#/model/room/room_info'
 import {
   roomAdminListProvider,
+  roomOnlineUserCountProvider,
   roomUserListProvider,
-  roomUserRankListProvider,
 } from '#/services/room_manager/room_audience'
-import { useListen, useWatch } from '#/state/use_state_object'
+import { useWatch } from '#/state/use_state_object'
 import { openUser } from '#/utils/links/open_user'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoBottomFloatDialog } from '#/widgets/dialogs/vomo_bottom_float_dialog'
+import { LazyRow } from '#/widgets/list_view/lazy_row'
+import { Loaded } from '#/widgets/list_view/loaded'
+import { Outlines } from '#/widgets/list_view/outlines'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoCertificatesWidget } from '#/widgets/user/vomo_certificates_widget'
 import { VomoNikeTextWidget } from '#/widgets/user/vomo_nike_text_widget'
@@ -27,21 +29,26 @@ export const VomoVoiceRoomAudienceListDialog = {
 
 function Audience({ roomId }: { roomId: string }) {
   const list = roomUserListProvider(roomId)
-  const { value: users = [] } = useWatch(list)
+  const { value: users } = useWatch(list)
+  const count = useWatch(roomOnlineUserCountProvider(roomId)) ?? 0
   const admins = roomAdminListProvider(roomId)
   useWatch(admins)
-  useEffect(() => list.invalidate(), [list])
-  useListen(roomUserRankListProvider(roomId), () => list.invalidate()) // reloads when a user has entered or left
   return (
     <div className="flex h-full flex-col">
       <h2 className="flex h-44 shrink-0 items-center justify-center font-semibold sp-14">
-        {tr('Users')} ({users.length})
+        {tr('Users')} ({users?.length ?? count})
       </h2>
-      <ul className="overflow-y-auto px-16">
-        {users.map((user) => (
-          <Row key={user.userBase.uid} user={user} isAdmin={admins.isAdmin(user.userBase.uid)} />
-        ))}
-      </ul>
+      <Loaded of={list} loading={<Outlines height="h-72" />}>
+        {(users) => (
+          <ul className="overflow-y-auto">
+            {users.map((user, i) => (
+              <LazyRow key={user.userBase.uid} index={i} className="min-h-72 px-16">
+                <Row user={user} isAdmin={admins.isAdmin(user.userBase.uid)} />
+              </LazyRow>
+            ))}
+          </ul>
+        )}
+      </Loaded>
     </div>
   )
 }
@@ -49,7 +56,7 @@ function Audience({ roomId }: { roomId: string }) {
 function Row({ user: { userBase: user, roomIdentity }, isAdmin }: { user: RoomUserInfo; isAdmin: boolean }) {
   const role = roomIdentity === UserRoomIdentity.owner ? 'bg-[#ffa732]' : isAdmin && 'bg-[#b25afe]'
   return (
-    <li className="flex gap-12 py-12">
+    <div className="flex gap-12 py-12">
       <VomoAvatarWidget
         avatar={user.avatar}
         gender={user.gender}
@@ -72,6 +79,6 @@ function Row({ user: { userBase: user, roomIdentity }, isAdmin }: { user: RoomUs
         <WarpUserTagsWidget user={user} />
         <VomoCertificatesWidget user={user} />
       </div>
-    </li>
+    </div>
   )
 }

@@ -8,7 +8,7 @@ type Users = readonly RoomUserInfo[]
 /** Users who are blocked from entering the room. */
 export class RoomBlackList extends AsyncRoomState<Users> {
   build(): Promise<Users> {
-    this.onPush('RoomKickOutEvent', jsonObject, () => this.invalidate())
+    this.onPush('RoomKickOutEvent', jsonObject, this.reloadSoon)
     return RoomApi.getRoomBlackList(this.roomId)
   }
 }
@@ -17,7 +17,7 @@ export const roomBlackListProvider = RoomBlackList.provider('roomBlackListProvid
 /** Users who are not allowed to write in the room's chat. */
 export class RoomSilenceList extends AsyncRoomState<Users> {
   build(): Promise<Users> {
-    this.onPush('RoomUserPublicScreenSilenceUpdate', jsonObject, () => this.invalidate())
+    this.onPush('RoomUserPublicScreenSilenceUpdate', jsonObject, this.reloadSoon)
     return RoomApi.getSilenceList(this.roomId)
   }
 }

@@ -10,6 +10,7 @@ import { useWatch } from '#/state/use_state_object'
 import { type Text, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
+import { LazyRow } from '#/widgets/list_view/lazy_row'
 import { Loaded } from '#/widgets/list_view/loaded'
 import { Outlines } from '#/widgets/list_view/outlines'
 import { VomoNothingWidget } from '#/widgets/list_view/vomo_nothing_widget'
@@ -69,16 +70,19 @@ function VomoVoiceRoomAdminListDialog({ roomId, type }: Props) {
   return (
     <div className="flex min-h-full flex-col px-16">
       <Loaded of={kinds[type].list(roomId)} loading={<Outlines />} empty={<VomoNothingWidget />}>
-        {(users) =>
-          users.map((user) => (
-            <Row
-              key={user.userBase.uid}
-              user={user}
-              by={kinds[type].by}
-              onRemove={type !== 'admin' || isOwner ? () => remove(roomId, type, user) : undefined}
-            />
-          ))
-        }
+        {(users) => (
+          <ul>
+            {users.map((user, i) => (
+              <LazyRow key={user.userBase.uid} index={i} className="h-72">
+                <Row
+                  user={user}
+                  by={kinds[type].by}
+                  onRemove={type !== 'admin' || isOwner ? () => remove(roomId, type, user) : undefined}
+                />
+              </LazyRow>
+            ))}
+          </ul>
+        )}
       </Loaded>
     </div>
   )
@@ -112,7 +116,7 @@ const badges = {
 function Row({ user: { userBase, operateUserBase, operateRoomIdentity }, by, onRemove }: RowProps) {
   const badge = operateRoomIdentity && badges[operateRoomIdentity]
   return (
-    <div role="listitem" className="flex h-72 items-center gap-12">
+    <div className="flex h-full items-center gap-12">
       <VomoAvatarWidget
         avatar={userBase.avatar}
         gender={userBase.gender}

@@ -40,7 +40,7 @@ export class VoiceRoomUserInfoDialogVM extends AsyncRoomState<RoomUserInfo | nul
   #seen(): RoomUserInfo | undefined {
     const { roomId, targetUid: uid } = this
     const seat = roomMicDataListProvider(roomId).findMicById(uid)
-    const listener = roomUserListProvider(roomId).value?.find(({ userBase }) => userBase.uid === uid)
+    const listener = roomUserListProvider.existing(roomId)?.value?.find(({ userBase }) => userBase.uid === uid)
     const userBase = BaseUserInfo.cached(uid)
     const stranger = userBase && new RoomUserInfo({ userBase, roomIdentity: UserRoomIdentity.audience })
     return seat?.roomUserBaseDto ?? listener ?? stranger

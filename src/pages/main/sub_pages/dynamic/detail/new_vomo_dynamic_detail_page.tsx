@@ -86,7 +86,7 @@ function Moment({ moment, isMine }: { moment: DynamicDetailModel; isMine: boolea
       )}
       <ul>
         {comments?.map((comment, i) => (
-          <CommentRow key={comments.length - i} comment={comment} />
+          <CommentRow key={comments.length - i} index={i} comment={comment} />
         ))}
       </ul>
     </>

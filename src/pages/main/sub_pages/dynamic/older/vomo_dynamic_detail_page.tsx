@@ -109,7 +109,7 @@ function Moment({ moment, isMine, onJoin }: Props) {
       <h3 className="font-bold sp-16">{tr('All comments')}</h3>
       <ul>
         {moment.commentResps?.map((comment, i, { length }) => (
-          <CommentRow key={length - i} comment={comment} />
+          <CommentRow key={length - i} index={i} comment={comment} />
         ))}
       </ul>
     </div>

@@ -1,0 +1,29 @@
+import { type ReactNode, startTransition, useLayoutEffect, useRef, useState } from 'react'
+import { Boundary } from '#/overlay/boundary'
+import { watchNearScreen } from '#/utils/watch_visibility'
+
+/** Number of rows that render immediately: more than fit on a screen. */
+const FIRST = 12
+
+interface Props {
+  /** Place of the row in its list, from 0. */
+  index: number
+  /**
+   * Classes that give the row its height before it has rendered: `h-80`, or `min-h-80` if heights differ. The row cuts
+   * off what reaches out of it, so it needs the space at both sides that others would leave to the list.
+   */
+  className: string
+  children: ReactNode
+}
+
+/** Item of a long list that is loaded as a whole. It renders its content when it first comes near the screen. */
+export function LazyRow({ index, className, children }: Props) {
+  const place = useRef<HTMLLIElement>(null)
+  const [isMade, make] = useState(index < FIRST)
+  useLayoutEffect(() => watchNearScreen(place.current!, (isNear) => isNear && startTransition(() => make(true))), [])
+  return (
+    <li ref={place} className={`[contain-intrinsic-height:auto_0px] [content-visibility:auto] ${className}`}>
+      {isMade && <Boundary>{children}</Boundary>}
+    </li>
+  )
+}
