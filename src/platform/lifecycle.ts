@@ -5,6 +5,8 @@ export type AppLifecycleState = 'resumed' | 'inactive' | 'hidden' | 'paused' | '
 export interface Lifecycle {
   /** Reports each step when the application goes to the background, returns or closes. */
   listen(listener: (state: AppLifecycleState) => void): Unsubscribe
+  /** Calls back when the user returns from another window, if this one stayed visible: `listen` reports nothing then. */
+  onFocus(listener: () => void): Unsubscribe
 }
 
 export const lifecycle: Lifecycle = {
@@ -17,6 +19,26 @@ export const lifecycle: Lifecycle = {
     }
     document.addEventListener('visibilitychange', onVisibility, { signal })
     addEventListener('pagehide', () => listener('detached'), { signal })
+    return () => end.abort()
+  },
+
+  onFocus(listener) {
+    const end = new AbortController()
+    const { signal } = end
+    let isAway = false
+    const leave = () => {
+      isAway = !document.hasFocus() // still true if the focus has only moved into a frame of this page
+    }
+    const enter = () => {
+      if (isAway) listener()
+      isAway = false
+    }
+    const hide = () => {
+      isAway = false
+    }
+    addEventListener('blur', leave, { signal })
+    addEventListener('focus', enter, { signal })
+    document.addEventListener('visibilitychange', hide, { signal })
     return () => end.abort()
   },
 }

@@ -15,6 +15,7 @@ import { agoraRtcManagerProvider } from '#/services/room_manager/rtc/agora_rtc_m
 import { voiceEngines } from '#/services/room_manager/rtc/voice_engine'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { onReturn } from '#/services/state_manager/phone/lifecycle_state'
 import { tabIndexProvider } from '#/services/state_manager/tab_index'
 import { strategyPushControllerProvider } from '#/services/strategy_push/strategy_push_controller'
 import { vomoTrafficStatsServiceProvider } from '#/services/traffic_stats/vomo_traffic_stats_service'
@@ -50,6 +51,8 @@ export class Main extends AsyncStateObject<void> {
     this.onDispose(() => {
       if (this.isDisposed) tabIndexProvider().state = 0
     })
+    // The profile may have changed meanwhile: a friend may have given the user VIP days.
+    this.onDispose(onReturn(() => void myUserInfoProvider().syncMyUserInfo()))
     // Loads the server's settings for this device. Until this succeeds, default values apply.
     const introduce = () =>
       deviceDataProvider()

@@ -117,7 +117,7 @@ function signOut(
 
 /** Names of the preferences that are deleted at sign-out. They show who was signed in, and what that user has done. */
 const personalPreferences =
-  /^(last_login_.*|identity|per_room_id|splash_route_url|search_history|untold_language|self_setting_room_.*|drafts_.*)$/
+  /^(last_login_(uid|user_object)|identity|per_room_id|splash_route_url|search_history|untold_language|self_setting_room_.*|drafts_.*)$/
 
 /**
  * Deletes the stored login and the `personalPreferences`. Messages and the user's settings are kept for their next

@@ -1,13 +1,13 @@
 import { AsyncStateObject } from '#/state/state_object'
 import { PagingController } from '#/widgets/list_view/paging_controller'
-import { lifecycleStateProvider, onLateReturn } from './phone/lifecycle_state'
+import { onLateReturn, onReturn } from './phone/lifecycle_state'
 
 /** State that changes on the server at any time. It is loaded again whenever the user returns to the application. */
 export abstract class FreshState<T> extends AsyncStateObject<T> {
   protected abstract load(): Promise<T>
 
   build(): Promise<T> {
-    this.onDispose(lifecycleStateProvider().listen((state) => state === 'resumed' && this.invalidate()))
+    this.onDispose(onReturn(() => this.invalidate()))
     return this.load()
   }
 

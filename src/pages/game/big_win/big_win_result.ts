@@ -1,8 +1,11 @@
 import type { GameBigWinResultModel } from '#/model/home/game_big_win'
 import { RoomApi } from '#/services/api/room_api'
+import { gameAlertBigWinControllerProvider } from '#/services/room_manager/big_win/game_alert_big_win_controller'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** The winners in one round of a big win: a prize that the players of a web game share. */
+/**
+ * The winners in one round of a big win: a prize that the players of a web game share. Empty until the round has ended.
+ */
 class BigWinResult extends AsyncStateObject<GameBigWinResultModel | null> {
   constructor(
     readonly gameBigWinId: string,
@@ -12,6 +15,10 @@ class BigWinResult extends AsyncStateObject<GameBigWinResultModel | null> {
   }
 
   build(): Promise<GameBigWinResultModel | null> {
+    // The server pushes the big win when a round ends.
+    this.onDispose(
+      gameAlertBigWinControllerProvider().listen(() => this.value?.winUserList?.length || this.invalidate()),
+    )
     return RoomApi.getGameBigWinRankResult(this.gameBigWinId, this.round)
   }
 }

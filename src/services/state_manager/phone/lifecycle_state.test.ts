@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
 import { StateObject } from '#/state/state_object'
-import { lifecycleStateProvider } from './lifecycle_state'
+import { lifecycleStateProvider, onReturn } from './lifecycle_state'
 
 afterEach(() => StateObject.reset())
 
@@ -24,4 +24,23 @@ test('listeners get each lifecycle state in order, and see the flags from before
     ['paused', true, true],
     ['resumed', true, true],
   ])
+})
+
+test('a return is reported once, whether from another tab or window, but not from a frame of this page', () => {
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(false)
+  const focused = vi.spyOn(document, 'hasFocus')
+  const listener = vi.fn()
+  onReturn(listener)
+  const leaveAndReturn = (goes: 'to a tab' | 'to a window' | 'into a frame') => {
+    listener.mockClear()
+    focused.mockReturnValue(goes === 'into a frame')
+    dispatchEvent(new Event('blur'))
+    for (const isHidden of goes === 'to a tab' ? [true, false] : []) {
+      hidden.mockReturnValue(isHidden)
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+    dispatchEvent(new Event('focus'))
+    return listener.mock.calls.length
+  }
+  expect([leaveAndReturn('to a tab'), leaveAndReturn('to a window'), leaveAndReturn('into a frame')]).toEqual([1, 1, 0])
 })

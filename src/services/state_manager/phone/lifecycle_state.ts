@@ -33,6 +33,15 @@ export class LifecycleState extends StateObject<AppLifecycleState> {
 }
 export const lifecycleStateProvider = LifecycleState.provider('lifecycleStateProvider', { ofPhone: true })
 
+/** Calls back whenever the user returns to the application, from the background or from another window. */
+export function onReturn(listener: () => void): Unsubscribe {
+  const ends = [
+    lifecycleStateProvider().listen((state) => state === 'resumed' && listener()),
+    lifecycle.onFocus(listener),
+  ]
+  return () => ends.forEach((end) => void end())
+}
+
 /** Lists are loaded again if the application was in the background for longer than this, in milliseconds. */
 const LONG_TIME_AWAY = 10 * MINUTE
 

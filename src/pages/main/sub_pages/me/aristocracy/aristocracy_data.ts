@@ -3,8 +3,8 @@ import { type AristocracyModel, AristocracyType, type ProductModel } from '#/mod
 import { CommonApi } from '#/services/api/common_api'
 import { UserApi } from '#/services/api/user_api'
 import { pay } from '#/services/payment/pay'
+import { FreshState } from '#/services/state_manager/fresh_state'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
-import { AsyncStateObject } from '#/state/state_object'
 import { tr } from '#/utils/translate'
 import { showBottomToast } from '#/widgets/vomo_toast'
 
@@ -24,8 +24,8 @@ const heldUntil = async (id: number) => {
 const gradeOf = async (uid: number) => (await UserApi.getUser(uid)).userBaseInfo.userLevel?.aristocracyLevel
 
 /** Grades of the nobility, from baron to emperor. Users buy a grade for some days, and get its privileges. */
-export class AristocracyData extends AsyncStateObject<readonly AristocracyModel[]> {
-  async build(): Promise<readonly AristocracyModel[]> {
+export class AristocracyData extends FreshState<readonly AristocracyModel[]> {
+  protected async load(): Promise<readonly AristocracyModel[]> {
     const grades = await CommonApi.getAristocracy()
     return grades.map((grade) =>
       grade.copyWith({
@@ -82,7 +82,7 @@ export class AristocracyData extends AsyncStateObject<readonly AristocracyModel[
    * so that the user sees a changed price.
    */
   async #priceNow(grade: AristocracyModel, product: ProductModel): Promise<number | undefined> {
-    this.value = await this.build()
+    this.value = await this.load()
     const offered = this.offered(grade, product)
     return offered && priceOf(offered)
   }

@@ -109,8 +109,12 @@ function Goods({ type, chosen, onChoose }: GoodsProps) {
             )
           }
         >
-          <VomoCurrencyIcon currency={DigitalCurrency.coins} size={14} />
-          <bdi className="font-semibold text-[#fd9215]">{formatNumberToThousands(item.priceList[0]?.price ?? 0)}</bdi>
+          {item.priceList[0] && (
+            <>
+              <VomoCurrencyIcon currency={DigitalCurrency.coins} size={14} />
+              <bdi className="font-semibold text-[#fd9215]">{formatNumberToThousands(item.priceList[0].price)}</bdi>
+            </>
+          )}
         </VomoItemWidget>
       )}
     </VomoListView>

@@ -2,9 +2,9 @@ import { DigitalCurrency } from '#/model/common/digital_currency'
 import type { VipBlockModel, VipGradesModel, VipInfoModel } from '#/model/me/vip'
 import { UserApi } from '#/services/api/user_api'
 import { pay } from '#/services/payment/pay'
+import { FreshState } from '#/services/state_manager/fresh_state'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { Notifier } from '#/state/notifier'
-import { AsyncStateObject } from '#/state/state_object'
 import { tr } from '#/utils/translate'
 
 const vipUntil = async () => {
@@ -14,8 +14,8 @@ const vipUntil = async () => {
 const vipLevelOf = async (uid: number) => (await UserApi.getUser(uid)).userBaseInfo.userLevel?.vipLevel
 
 /** VIP status of the signed-in user, with the privileges of each level and the prices. */
-export class VipInfo extends AsyncStateObject<VipInfoModel | null> {
-  async build(): Promise<VipInfoModel | null> {
+export class VipInfo extends FreshState<VipInfoModel | null> {
+  protected async load(): Promise<VipInfoModel | null> {
     const vip = await UserApi.getVip()
     const me = myUserInfoProvider().value?.userBaseInfo
     // The profile has an old VIP level, for example after a purchase on another phone.
