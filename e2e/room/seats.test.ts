@@ -153,3 +153,19 @@ test('a microphone that shows as muted is never open', async () => {
   expect(new Set(await moments())).toEqual(new Set(['silent', 'open']))
   expect((await moments()).at(-1)).toBe('silent')
 })
+
+test('the sheet with the gifts of a user shows their name above many supporters', async () => {
+  const { page, seat } = await enter(owner)
+  await seat('Ana').waitFor()
+  const contributors = Array.from({ length: 30 }, (_, i) => ({
+    uid: 2000 + i,
+    nickName: `Fan ${i}`,
+    charmValue: 99 - i,
+  }))
+  peer.script('/api/room/mic/charm/rank', { data: { charmValue: 99, contributors } })
+  await page.getByRole('button', { name: 'Charm: 0' }).tap()
+  const sheet = page.getByRole('dialog', { name: 'Charm: Ana' })
+  await sheet.getByText('Fan 0', { exact: true }).waitFor()
+  const isCut = (name: HTMLElement) => name.clientHeight < name.scrollHeight
+  expect(await sheet.getByText('Ana', { exact: true }).evaluate(isCut)).toBe(false)
+})

@@ -63,7 +63,7 @@ export function VomoVoiceRoomUserDetailWidget({ roomId, close }: Props) {
           <VomoUserIdWidget id={info.roomNo} hasPrettyNo={info.hasPrettyNo} showCopy className="text-white/60 sp-12" />
         </div>
       </div>
-      <p dir="auto" className="mt-16 line-clamp-4 whitespace-pre-line text-white/60 sp-13">
+      <p dir="auto" className="mt-16 line-clamp-4 shrink-0 whitespace-pre-line text-white/60 sp-13">
         {info.roomDesc}
       </p>
       {isStaff && <Settings roomId={roomId} close={close} />}

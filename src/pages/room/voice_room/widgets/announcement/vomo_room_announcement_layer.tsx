@@ -9,12 +9,11 @@ export function VomoRoomAnnouncementLayer({ roomId }: { roomId: string }) {
   return (
     text && (
       <div className="absolute start-16 top-96 pt-safe">
-        <p
-          dir="auto"
-          className="line-clamp-8 w-200 wrap-anywhere rounded-w-12 bg-black/75 p-12 backdrop-blur-sm text-white transition-opacity duration-300 starting:opacity-0 sp-14"
-        >
-          {text}
-        </p>
+        <div className="w-200 rounded-w-12 bg-black/75 p-12 backdrop-blur-sm text-white transition-opacity duration-300 starting:opacity-0 sp-14">
+          <p dir="auto" className="line-clamp-8 whitespace-pre-line wrap-anywhere">
+            {text}
+          </p>
+        </div>
       </div>
     )
   )

@@ -67,7 +67,7 @@ function CharmSheet({ roomId, user, close }: Props & { close: () => void }) {
       <h2 className="relative z-1 mt-12 -mb-14 flex h-28 items-center rounded-full bg-linear-to-r from-[#e8573f] to-[#f08a3c] px-20 font-semibold sp-13">
         {tr('Top Supporter')}
       </h2>
-      <div className="flex min-h-0 w-343 grow flex-col overflow-y-auto rounded-t-w-16 bg-white/5 pt-20">
+      <div className="flex min-h-0 w-343 grow basis-0 flex-col overflow-y-auto rounded-t-w-16 bg-white/5 pt-20">
         <Loaded
           of={charm}
           part={({ contributors }) => contributors ?? []}
