@@ -171,3 +171,10 @@ test('while an app store reviews the application, the older home page hides game
     expect(await page.getByText(hidden, { exact: true }).count()).toBe(0)
   for (const hidden of ['Rank', 'Search']) expect(await page.getByRole('button', { name: hidden }).count()).toBe(0)
 })
+
+test('the older home page is also shown if a link starts the application during a review', async () => {
+  peer.script('/api/client/init', { data: { isVersionAuditing: true }, delay: 1000 })
+  const page = await open('/main', { uid: 1001 })
+  await page.getByRole('tab', { name: 'Share', exact: true }).waitFor()
+  expect(await page.getByText('Friends playing').count()).toBe(0)
+})

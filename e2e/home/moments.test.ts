@@ -92,6 +92,27 @@ test('a user records a video, chooses a place, and posts it for one friend only'
   expect([await seenBy(1001), await seenBy(1010), await seenBy(1002)]).toEqual([true, true, false])
 })
 
+/** Lets the simulated camera focus, as those of phones can. */
+const canFocus = `MediaStreamTrack.prototype.getCapabilities = () => ({
+  focusMode: ['single-shot'],
+  exposureCompensation: { min: -2, max: 2, step: 0.5 },
+})
+MediaStreamTrack.prototype.applyConstraints = async () => {}`
+
+test('a double tap on the live picture switches the camera, though the first tap shows the mark of the focus', async () => {
+  const page = await open('/main/new-dynamic-map', { uid: 1001, before: (page) => page.addInitScript(canFocus) })
+  await button(page, 'Camera').tap()
+  const picture = page.getByRole('button', { name: /camera preview$/ })
+  const camera = () =>
+    picture.locator('video').evaluate((video: HTMLVideoElement) => {
+      const [track] = (video.srcObject as MediaStream).getVideoTracks()
+      return track!.getSettings().deviceId
+    })
+  const first = await camera()
+  await picture.dblclick()
+  await expect.poll(camera).not.toBe(first)
+})
+
 test('if the search for a match fails, the user sees a message, and the search starts again', async () => {
   peer.script('/map/match', { status: 503 }, 3) // the client tries three times
   const page = await open('/main/dynamic-match?longitude=0&latitude=0', { uid: 1002, before: inRiyadh })

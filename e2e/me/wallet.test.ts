@@ -75,6 +75,17 @@ test('several fast taps buy a prop only once, the user can wear it, and send ano
     .toContain('"avatarWidget":{"id":1001302')
 })
 
+test('a bought prop is there when the user comes back to the backpack', async () => {
+  const page = await open('/main/me-backpack?initial-index=1', { uid: ANA })
+  await page.getByText('Moonlit', { exact: true }).first().waitFor()
+  await page.getByRole('button', { name: 'Store', exact: true }).tap()
+  await page.getByRole('button', { name: 'Buy' }).tap()
+  await page.getByText('Purchase successful').waitFor()
+  await page.getByRole('button', { name: 'Back', exact: true }).last().tap()
+  await page.getByRole('heading', { name: 'Store' }).waitFor({ state: 'detached' })
+  await page.getByText('Royal wings', { exact: true }).first().waitFor()
+})
+
 test('a changed exchange rate shows in the open sheet before the user pays', async () => {
   const page = await open('/main/me-wallet', { uid: CHLOE })
   const confirm = page.getByRole('button', { name: 'Confirm' })

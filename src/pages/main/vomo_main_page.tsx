@@ -56,6 +56,8 @@ export function VomoMainPage({ isNewUser }: { isNewUser: boolean }) {
   const setTab = (index: number) => {
     tabIndexProvider().state = index
   }
+  // If a link has started the application, the server's response comes after the first render.
+  const isAuditing = useWatch(deviceDataProvider(), (settings) => settings?.isVersionAuditing ?? false)
   useDoubleTapToExit()
   // A layout effect runs before the effects of the tabs. So code that the tabs load when idle comes after the services
   // and the next pages.
@@ -79,8 +81,9 @@ export function VomoMainPage({ isNewUser }: { isNewUser: boolean }) {
   return (
     <div className="size-full bg-page pb-safe text-white">
       <div className="relative flex size-full">
-        <TabPager index={useAfterPaint(tab)} onIndexChange={setTab} canSwipe={false}>
-          {deviceDataProvider().state?.isVersionAuditing ? homes.toReversed() : homes}
+        {/* The key mounts the tabs again, because they read the setting only once. */}
+        <TabPager key={`${isAuditing}`} index={useAfterPaint(tab)} onIndexChange={setTab} canSwipe={false}>
+          {isAuditing ? homes.toReversed() : homes}
           <i key="map" />
           {messages}
           {me}

@@ -1,8 +1,10 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
+import { HomeApi } from '#/services/api/home_api'
 import { StateObject } from '#/state/state_object'
 import { SpUtil } from '#/utils/sp_util'
 import { searchHistoryProvider } from './search_history'
+import { userHitsProvider } from './search_hits'
 import { searchPageVMProvider } from './search_page_vm'
 
 vi.useFakeTimers()
@@ -36,4 +38,16 @@ test('the search follows the input, and after a submitted search an empty field 
   expect([await typed('kar '), await typed('')]).toEqual(['kar', ''])
   vm.doSearch('kar')
   expect([await typed(''), await typed('b')]).toEqual(['kar', 'b'])
+})
+
+test('a second search for the same keyword loads the results again', async () => {
+  const search = vi.spyOn(HomeApi, 'searchUser').mockResolvedValue(null)
+  const vm = searchPageVMProvider()
+  vm.listen()
+  userHitsProvider('ben').listen()
+  for (const count of [1, 2]) {
+    vm.doSearch('ben')
+    await vi.runAllTimersAsync()
+    expect(search).toHaveBeenCalledTimes(count)
+  }
 })

@@ -1,6 +1,7 @@
 import type { Unsubscribe } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
 import { searchHistoryProvider } from './search_history'
+import { roomHitsProvider, userHitsProvider } from './search_hits'
 
 interface SearchPageRenderData {
   /** Text in the input field. */
@@ -31,10 +32,13 @@ export class SearchPageVM extends StateObject<SearchPageRenderData> {
     })
   }
 
+  /** Shows the results for a keyword. If they are shown already, loads them again. */
   doSearch(text: string): void {
     const keyword = text.trim()
     if (!keyword) return
     this.#endPause?.()
+    if (keyword === this.state.keyword)
+      for (const provider of [roomHitsProvider, userHitsProvider]) provider.existing(keyword)?.invalidate()
     this.state = { text, keyword, showResult: true }
     this.remember()
   }

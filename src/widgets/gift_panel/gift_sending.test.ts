@@ -163,6 +163,16 @@ test.each<[string, () => unknown, number | undefined, object | string]>([
     'not enough coin',
   ],
   ['nobody', () => users().toggle(ME) ?? users().toggle(ME), undefined, 'no user to send gift'],
+  [
+    'everybody else in a room where I am alone',
+    () => {
+      giftCanSendSelfProvider().state = false
+      audience(1)
+      users().choose('all_room')
+    },
+    undefined,
+    'no user to send gift',
+  ],
   ['users who have left their seats meanwhile', () => users().state && seat(), undefined, 'no user to send gift'],
   [
     'a user who has left their seat, and nobody else',

@@ -24,7 +24,7 @@ const SECOND_TAP = 1000
 
 interface Receivers {
   sendType: SendType
-  /** Ids of the users who get the gift; null for everybody in the room. */
+  /** Ids of the users who get the gift; null for everybody in the room, and empty if there is nobody. */
   uids: readonly number[] | null
   /** Number of receivers, or 0 if it is unknown. With 0, only the server checks whether the user has enough coins. */
   count: number
@@ -99,8 +99,10 @@ export class GiftSending extends StateObject<boolean> {
   get #receivers(): Receivers {
     if (this.uid) return { sendType: SendType.single, uids: [this.uid], count: 1 }
     const target = selectedGiftTargetProvider(this.roomId).state
-    if (target === 'all_room')
-      return { sendType: SendType.onRoom, uids: null, count: giftAudienceProvider(this.roomId).state ?? 0 }
+    if (target === 'all_room') {
+      const audience = giftAudienceProvider(this.roomId).state
+      return { sendType: SendType.onRoom, uids: audience === 0 ? [] : null, count: audience ?? 0 }
+    }
     const uids = selectedGiftUsersProvider(this.roomId).state
     const count = uids.length
     return {

@@ -27,12 +27,12 @@ export function CameraFocusPoint({ lens, focus }: Props) {
         <path d="M1 25V3q0-2 2-2h22M50 1h22q2 0 2 2v22M74 50v22q0 2-2 2H50M25 74H3q-2 0-2-2V50" />
         <circle cx="37.5" cy="37.5" r="12.5" />
       </svg>
-      <span className="pointer-events-auto flex w-24 flex-col items-center gap-8">
+      <span className="flex w-24 flex-col items-center gap-8">
         {canLock && (
           <button
             aria-label={tr('Lock')}
             aria-pressed={point.isLocked}
-            className="reach size-20"
+            className="reach pointer-events-auto size-20"
             onClick={switchExposureMode}
           >
             <svg aria-hidden viewBox="0 0 20 20" className="size-full fill-current">
@@ -52,7 +52,7 @@ export function CameraFocusPoint({ lens, focus }: Props) {
               max={range.max}
               step={range.step || 'any'}
               value={point.exposureOffset}
-              className="w-140 -rotate-90 accent-current"
+              className="pointer-events-auto w-140 -rotate-90 accent-current"
               onChange={({ target }) => updateExposureOffset(target.valueAsNumber)}
             />
           </span>

@@ -37,7 +37,7 @@ interface Props {
 export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) {
   const page = usePage()
   const model = pageHomeViewModelProvider(userUid)
-  const { error, isLoading } = useWatch(model)
+  const { value, error, isLoading } = useWatch(model)
   const home = model.preview
   const user = home.userBaseInfo
   const isOwn = isMe(userUid)
@@ -81,7 +81,12 @@ export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) 
       <AssetGenImage src="assets/images/common_header_bg.webp" className="absolute inset-0 size-full" />
       <div ref={scroller} className="isolate min-h-0 grow overflow-y-auto overscroll-contain" onScroll={updateTitle}>
         <div className="flex min-h-full flex-col">
-          <HomepageHeader uid={userUid} home={home} isOwn={isOwn} />
+          <HomepageHeader
+            uid={userUid}
+            home={home}
+            isOwn={isOwn}
+            onRetry={!value && error !== undefined ? () => model.invalidate() : undefined}
+          />
           <TabBar
             tabs={[tr('Gifts'), tr('Honor({})', badges), tr('Profile')]}
             index={tab}
