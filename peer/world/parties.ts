@@ -198,7 +198,7 @@ function ownParty(partyId: number, user: User): Party {
   return party
 }
 function checked({ picUrl, tagIdList, ...rest }: Omit<Plan, 'tagIds'> & { tagIdList: readonly string[] }): Plan {
-  if (rest.beginTime < now()) refuse('A party begins later than now')
+  if (rest.beginTime < now()) refuse('Choose a later time for the party')
   return { ...rest, picUrl: urlOf(picUrl), tagIds: tagIdList.map(Number) }
 }
 post('/api/room/party/preCheck', {}, ({ user }) => {

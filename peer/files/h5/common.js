@@ -78,12 +78,12 @@ const words = {
     'Masuk ke dompetmu setiap minggu.',
   ],
   '7% more coins': ['كوينز أكثر بنسبة \u20667%\u2069', '%7 daha fazla jeton', 'Koin 7% lebih banyak'],
-  'For each recharge with a local way to pay.': [
+  'For each recharge with a local payment method.': [
     'مع كل شحن بوسيلة دفع محلية.',
     'Yerel ödeme yöntemiyle yaptığın her yüklemede.',
     'Untuk setiap isi ulang dengan metode pembayaran lokal.',
   ],
-  'Users who send gifts, talk and come back each day rise. You never lose a level.': [
+  'Users who send gifts, talk and come back each day level up. You never lose a level.': [
     'من يرسل الهدايا ويتحدث ويعود كل يوم يرتقي، ولا يخسر مستواه أبدًا.',
     'Hediye gönderen, konuşan ve her gün gelen yükselir. Seviye hiç düşmez.',
     'Yang mengirim gift, mengobrol, dan kembali setiap hari akan naik. Level tidak pernah turun.',
@@ -94,16 +94,16 @@ const words = {
   Activeness: ['النشاط', 'Aktiflik', 'Keaktifan'],
   'What levels bring': ['مزايا المستويات', 'Seviyelerin getirdikleri', 'Keuntungan level'],
   'A badge beside the name': ['وسام بجانب الاسم', 'Adının yanında rozet', 'Lencana di samping nama'],
-  'A coloured chat bubble': ['فقاعة دردشة ملوّنة', 'Renkli sohbet balonu', 'Balon chat berwarna'],
+  'A colored chat bubble': ['فقاعة دردشة ملوّنة', 'Renkli sohbet balonu', 'Balon chat berwarna'],
   'An entrance of your own': ['دخول خاص بك', 'Sana özel giriş', 'Efek masukmu sendiri'],
   'Everything, and a golden name': ['كل ما سبق واسم ذهبي', 'Hepsi ve altın renkli ad', 'Semuanya, plus nama emas'],
-  'Join me on Vomo!': ['انضم إليّ على Vomo!', 'Vomo’da bana katıl!', 'Gabung denganku di Vomo!'],
+  'Join me on Vomo!': ['انضم إليّ على Vomo!', "Vomo'da bana katıl!", 'Gabung denganku di Vomo!'],
   'We answer within minutes, day and night.': [
     'نرد خلال دقائق، ليلًا ونهارًا.',
     'Gece gündüz, birkaç dakika içinde yanıtlarız.',
     'Kami menjawab dalam hitungan menit, siang dan malam.',
   ],
-  'Lucky wheel': ['عجلة الحظ', 'Şans Çarkı', 'Roda Hoki'],
+  'Lucky Wheel': ['عجلة الحظ', 'Şans Çarkı', 'Roda Hoki'],
   'Whoever joins pays the same stake.': [
     'يدفع كل من ينضم المبلغ نفسه.',
     'Katılan herkes aynı tutarı öder.',
@@ -119,15 +119,15 @@ const words = {
     'Sona kalan, toplanan tutarın onda dokuzunu alır.',
     'Yang terakhir mendapat sembilan persepuluh dari semua taruhan.',
   ],
-  'Come to Vomo': ['تعال إلى Vomo', 'Vomo’ya gel', 'Ayo ke Vomo'],
+  'Come to Vomo': ['تعال إلى Vomo', "Vomo'ya gel", 'Ayo ke Vomo'],
   'Rooms full of voices, day and night.': [
     'غرف مليئة بالأصوات، ليلًا ونهارًا.',
     'Gece gündüz seslerle dolu odalar.',
     'Room penuh suara, siang dan malam.',
   ],
-  'Open Vomo': ['افتح Vomo', 'Vomo’yu aç', 'Buka Vomo'],
+  'Open Vomo': ['افتح Vomo', "Vomo'yu aç", 'Buka Vomo'],
   'VIP rules': ['قواعد VIP', 'VIP kuralları', 'Aturan VIP'],
-  'Each VIP lasts thirty days, and can be prolonged at any time.': [
+  'VIP lasts thirty days, and can be renewed at any time.': [
     'يستمر كل VIP ثلاثين يومًا، ويمكن تمديده في أي وقت.',
     'Her VIP otuz gün sürer ve istediğin zaman uzatılabilir.',
     'Setiap VIP berlaku tiga puluh hari dan bisa diperpanjang kapan saja.',

@@ -15,7 +15,7 @@ const photo = (name: string): ImElement => {
   return { type: 'image', thumbnail: original, original }
 }
 const transfer = {
-  ...{ titleEn: 'Coins received', titleAr: 'وصلتك عملات', titleTr: 'Jeton geldi', titleId: 'Koin diterima' },
+  ...{ titleEn: 'Coins received', titleAr: 'وصلتك كوينز', titleTr: 'Jeton geldi', titleId: 'Koin diterima' },
   ...{ uid: 1003, digitalCurrency: 1, num: 500, remark: 'Thank you', operationTimestamp: Date.UTC(2025, 5, 1) },
 }
 type Row = [from: number, to: number, minutesAgo: number, element: ImElement]

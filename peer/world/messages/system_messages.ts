@@ -10,7 +10,13 @@ const INTERACTIONS = 10_003
 
 const goods = (name: string, enName: string, arName: string, days: number) => ({
   ...{ goodsType: 1, goodsId: 1, goodsImg: `${origin}/demo/${name}.webp`, enName, arName },
-  ...{ days, enShowNumStr: `x${days} days`, arShowNumStr: `x${days} يوم`, consumeType: 2, durationType: 2 },
+  ...{
+    days,
+    enShowNumStr: `x${days} days`,
+    arShowNumStr: `x${days} ${days > 10 ? 'يومًا' : 'أيام'}`,
+    consumeType: 2,
+    durationType: 2,
+  },
 })
 const presents = () => [
   goods('props/royal_frame', 'Royal frame', 'إطار ملكي', 30),
@@ -25,7 +31,7 @@ const transfer = (digitalCurrency: number, num: number, minutesAgo: number, more
 })
 
 const grade = (type: number, more = {}) => ({
-  titleMap: inAll('You are a Duke now', 'أصبحت دوقاً', 'Artık bir düksün', 'Kamu sekarang Duke'),
+  titleMap: inAll('You are a Duke now', 'أصبحت دوقًا', 'Artık bir düksün', 'Kamu sekarang Duke'),
   ...{ type, linkUrl: 'vomo:///main/me-aristocracy', ...more },
   aristocracyInfo: {
     ...{ aristocracyId: 4, iconUrl: asset('aristocracy_icon.webp'), day: 30 },
@@ -59,7 +65,7 @@ export const systemMessages = (): [from: number, minutesAgo: number, type: strin
     9000,
     'SystemComplexIMMsg',
     {
-      titleMap: inAll('Welcome to Vomo', 'أهلاً بك في Vomo', "Vomo'ya hoş geldin", 'Selamat datang di Vomo'),
+      titleMap: inAll('Welcome to Vomo', 'أهلًا بك في Vomo', "Vomo'ya hoş geldin", 'Selamat datang di Vomo'),
       textMap: inAll(
         'Find a room that you like, take a seat, and say hello.',
         'ابحث عن غرفة تعجبك، واجلس على مقعد، وألقِ التحية.',
@@ -96,7 +102,7 @@ export const systemMessages = (): [from: number, minutesAgo: number, type: strin
     SYSTEM,
     4400,
     'Aristocracy',
-    grade(3, { remarkMap: inAll('For your party', 'من أجل حفلتك', 'Partin için', 'Untuk partymu') }),
+    grade(3, { remarkMap: inAll('For your party', 'من أجل حفلتك', 'Partin için', 'Untuk party-mu') }),
   ],
   [SYSTEM, 4000, 'Aristocracy', grade(1, { textMap: endsSoon })],
   [SYSTEM, 3000, 'AgentSendsInviteIMMsg', { id: 1, uid: 1003, type: 1, channel: 2 }],

@@ -48,7 +48,7 @@ post('/api/coin/dealer/present', order, ({ targetUid, goldenTicketNum, remark, u
   return done(user.uid, targetUid, 1, coins, remark)
 })
 post('/api/coin/dealer/transfer', order, ({ targetUid, goldenTicketNum, remark, user }) => {
-  if (!dealers.has(targetUid)) refuse('This is no dealer')
+  if (!dealers.has(targetUid)) refuse('This user is not a coin seller')
   const { nick } = users.get(targetUid)!
   changeBalance(user.uid, -goldenTicketNum, `Transfer to ${nick}`, GOLD_TICKETS, { targetUid, remark })
   changeBalance(targetUid, goldenTicketNum, `Transfer from ${user.nick}`, GOLD_TICKETS, { targetUid: user.uid, remark })

@@ -44,7 +44,7 @@ const shelves = {
   ],
   4: [demo('Ember ribbon', 'ember_entry.webp', 'ember_entry.svga')],
   5: [demo('Golden ripple', '🌟'), demo('Rose ripple', '🌹')],
-  6: [scene('Night market', 'city'), scene('Desert camp', 'desert'), scene('Harbour', 'beach')],
+  6: [scene('Night market', 'city'), scene('Desert camp', 'desert'), scene('Harbor', 'beach')],
   7: [demo('Royal wings', 'royal_frame.webp', 'royal_frame.svga')],
   8: [demo('Sports car', 'sports_car.webp', 'sports_car.mp4')],
 }

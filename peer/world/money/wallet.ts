@@ -33,7 +33,7 @@ export function changeBalance(
 ): void {
   const { purse } = wallet(uid)
   const name = currencies[currency]
-  if (purse[name] + amount < 0) refuse('You have not enough coins', 10003)
+  if (purse[name] + amount < 0) refuse("You don't have enough coins", 10003)
   purse[name] += amount
   addToBill(uid, amount, billDetailStr, currency, line)
 }

@@ -30,7 +30,7 @@ const grades = [
 ]
 const privileges = [
   ['🎖', 'VIP badge'],
-  ['🌈', 'Coloured nickname'],
+  ['🌈', 'Colored nickname'],
   ['💬', 'VIP bubble'],
   ['🚪', 'Invisible entry'],
   ['🌙', 'Invisible visits'],
@@ -145,7 +145,7 @@ post('/api/vip/giveExperienceCard', { targetUid: int }, ({ targetUid, user }) =>
 /** Zoe is banned. Una has the highest VIP level and a special user number, and is an official host. */
 onReset(() => {
   users.get(1023)!.blocked = true
-  const title = { idCardNameEn: 'Official host', idCardNameAr: 'مضيفة رسمية', idCardNameColor: '#FFB31D' }
+  const title = { idCardNameEn: 'Official host', idCardNameAr: 'مضيف رسمي', idCardNameColor: '#FFB31D' }
   Object.assign(users.get(1020)!, {
     hasPrettyNo: true,
     userIdentityAuthenticationList: [{ ...title, idCardBackgroundColor: '#33270f' }],

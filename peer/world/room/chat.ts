@@ -52,6 +52,6 @@ get('/api/room/inRoom/sendPropInfo', { roomId: text }, ({ roomId, user }) =>
 )
 post('/api/room/msg/pushWelcomeContent', { roomId: text, language: text }, ({ roomId, language, user }) => {
   const event = 'RoomScreenMessageEvent'
-  const msg = language === 'ar' ? 'أهلاً وسهلاً بكم!' : 'A warm welcome to everybody!'
+  const msg = language === 'ar' ? 'أهلًا وسهلًا بكم!' : 'A warm welcome to everybody!'
   push(`room:${roomId}`, event, { from: user, msg, event })
 })

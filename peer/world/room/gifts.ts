@@ -60,7 +60,7 @@ post('/api/gift/send', order, ({ user, targetUids, userBackpackId, ...sent }) =>
   if (giftSource === FROM_BACKPACK) {
     const held = backpack(user.uid).find((lot) => lot.userBackpackId === userBackpackId)
     const count = giftCount * comboCount * uids.length
-    if (!held || held.amount < count) return refuse('You have not enough of them')
+    if (!held || held.amount < count) return refuse("You don't have enough of them")
     held.amount -= count
   } else changeBalance(user.uid, -gold, gift.name, 1, { giftId, giftNum: giftCount * comboCount * uids.length })
   for (const uid of uids) {

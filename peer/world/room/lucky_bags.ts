@@ -60,8 +60,8 @@ post(
   '/api/redPacket/push',
   { roomId: text, type: int, gold: int, numberOfRecipients: int, countdown: int },
   ({ roomId, type, gold, numberOfRecipients, countdown, user }) => {
-    if (gold < numberOfRecipients || numberOfRecipients < 1) refuse('Too few coins for so many')
-    changeBalance(user.uid, -gold, 'Lucky bag')
+    if (gold < numberOfRecipients || numberOfRecipients < 1) refuse('Too few coins for so many people')
+    changeBalance(user.uid, -gold, 'Lucky Box')
     const opensAt = now() + countdown * 1000
     const bag: Bag = {
       id: `${++last}`,
@@ -76,7 +76,7 @@ post(
     setTimeout(() => waiting(roomId).delete(bag.id), (countdown + GRAB_SECONDS) * 1000).unref()
 
     const event = 'RoomScreenLuckyBagSendEvent'
-    const msg = `${user.nick} has put a lucky bag with ${gold} coins into the room`
+    const msg = `${user.nick} has put a Lucky Box with ${gold} coins into the room`
     push(`room:${roomId}`, event, { from: user, event, msg, data: { msgAr: msg } })
     if (type === WORLD)
       push('room', 'WorldLuckyBagEvent', {
@@ -93,16 +93,16 @@ post(
   },
 )
 post('/api/redPacket/grab', { luckyBagId: text }, ({ luckyBagId, user }) => {
-  const bag = bags(luckyBagId).bag ?? refuse('This bag is gone')
+  const bag = bags(luckyBagId).bag ?? refuse('This Lucky Box is gone')
   if (!room(bag.roomId).members.has(user.uid)) refuse('You are not in this room')
   if (bag.opensAt > now() + 2000) refuse('Not yet')
   const count = bag.takers.has(user.uid) ? 0 : (bag.shares.pop() ?? 0)
   bag.takers.add(user.uid)
   const { uid, avatar, nick, gender } = bag.from
   if (count) {
-    changeBalance(user.uid, count, 'Lucky bag')
+    changeBalance(user.uid, count, 'Lucky Box')
     const event = 'RoomScreenLuckyBagReciveEvent'
-    const msg = `I got coins from the lucky bag of <a href="user">${nick}</a>`
+    const msg = `I got coins from the Lucky Box of <a href="user">${nick}</a>`
     const data = { msgAr: msg, goldCount: count }
     push(`room:${bag.roomId}`, event, { from: user, event, msg, targetUid: `${uid}`, data })
   }

@@ -47,7 +47,7 @@ const openWheel = (id: number) => {
 function join(wheel: Wheel, { uid, nick, avatar }: User) {
   if (wheel.participantsInfos.some((player) => player.uid === uid)) refuse('You are on the wheel already')
   if (wheel.participatingNumber === wheel.canParticipateNumber) refuse('The wheel is full')
-  changeBalance(uid, -wheel.entryFee, 'Lucky wheel')
+  changeBalance(uid, -wheel.entryFee, 'Lucky Wheel')
   wheel.participantsInfos.push({ uid, nick, avatar, disuseTimestamp: 0 })
   wheel.participatingNumber = wheel.totalParticipateNumber = wheel.participantsInfos.length
   wheel.commissionFee = Math.floor(wheel.participatingNumber * wheel.entryFee * 0.9)
@@ -92,7 +92,7 @@ post('/api/wheel/cancelLuckyWheel', { wheelId: int }, ({ wheelId, user }) => {
   callOff(wheel)
 })
 function callOff(wheel: Wheel) {
-  for (const { uid } of wheel.participantsInfos) changeBalance(uid, wheel.entryFee, 'Lucky wheel closed')
+  for (const { uid } of wheel.participantsInfos) changeBalance(uid, wheel.entryFee, 'Lucky Wheel closed')
   close(wheel, STATUS.closed)
 }
 function close(wheel: Wheel, status: number) {
@@ -111,7 +111,7 @@ post('/api/wheel/startLuckyWheel', { wheelId: int }, ({ wheelId, user }) => {
 function spin(wheel: Wheel) {
   const { participantsInfos: players } = wheel
   if (players.length === 1) {
-    changeBalance(players[0]!.uid, wheel.commissionFee, 'Lucky wheel won')
+    changeBalance(players[0]!.uid, wheel.commissionFee, 'Lucky Wheel won')
     return close(wheel, STATUS.finished)
   }
   const next = randomItem(players)!

@@ -10,7 +10,7 @@ export const someone = { roomId: text, targetUid: int }
 export function staffAction(roomId: string, user: User, targetUid: number) {
   const here = room(roomId)
   staffOnly(here, user)
-  if (here.info.roomUid === targetUid && user.uid !== targetUid) refuse('The owner is above you')
+  if (here.info.roomUid === targetUid && user.uid !== targetUid) refuse("You can't do this to the room owner")
   return {
     here,
     target: userOf(targetUid),

@@ -125,7 +125,7 @@ post('/api/room/mode/get', {}, () => 0)
 export const identityIn = ({ info, managers }: Room, uid: number): Member['roomIdentity'] =>
   info.roomUid === uid ? 'ROOM_OWNER' : managers.has(uid) ? 'ROOM_MANAGER' : 'ROOM_AUDIENCE'
 export function staffOnly(here: Room, { uid }: User): void {
-  if (identityIn(here, uid) === 'ROOM_AUDIENCE') refuse('Only the owner and the managers can do this')
+  if (identityIn(here, uid) === 'ROOM_AUDIENCE') refuse('Only the owner and the admins can do this')
 }
 
 post('/api/room/inRoom', { roomId: text, roomPasswd: text }, ({ roomId, roomPasswd, user }) => {

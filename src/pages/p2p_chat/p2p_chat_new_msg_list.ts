@@ -115,10 +115,10 @@ const upLoadImageData = (file: Blob) =>
 const SCENE = 'p2p_chat_image_upload'
 
 const descriptionOf = ({ element }: ImMessage) =>
-  element.type === 'text' ? element.text : element.type === 'image' ? tr('[Image]') : tr('Message')
+  element.type === 'text' ? element.text : element.type === 'image' ? tr('[Image]') : tr('message')
 
 const pushOf = ({ sender }: ImMessage, desc: string): OfflinePush => ({
-  title: myUserInfoProvider().value?.userBaseInfo.nick ?? tr('Message'),
+  title: myUserInfoProvider().value?.userBaseInfo.nick ?? tr('message'),
   desc,
   ext: JSON.stringify({ jumpUrl: `vomo://${P2PChatPageRoute({ targetUID: sender, isOnRoom: false })}` }),
 })

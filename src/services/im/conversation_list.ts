@@ -95,7 +95,7 @@ const textsOfCards: { readonly [K in ImCustomMessageType]?: (payload: Payload) =
     digitalCurrency === DigitalCurrency.dollars ? tr('USD Transfer') : tr('Coin Transfer'),
   [ImCustomMessageType.channelSendsInviteIMMsg]: invitation,
   [ImCustomMessageType.agentSendsInviteIMMsg]: invitation,
-  [ImCustomMessageType.shareBanner]: () => tr('Message'),
+  [ImCustomMessageType.shareBanner]: () => tr('message'),
   [ImCustomMessageType.shareOfficial]: () => tr('Official Message'),
   [ImCustomMessageType.shareWhatsapp]: () => tr('Share WhatsApp'),
 }

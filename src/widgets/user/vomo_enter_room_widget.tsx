@@ -20,7 +20,7 @@ export const VomoEnterRoomWidget = ({ user, animationUrl, className }: Props) =>
         <span dir="auto" className="max-w-80 truncate">
           {user?.nick}
         </span>
-        {tr('Enter the room')}
+        {tr('enter the room')}
       </p>
     </div>
   </div>

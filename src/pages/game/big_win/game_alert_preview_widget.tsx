@@ -17,7 +17,7 @@ export function GameAlertPreviewWidget({ show, close }: { show: GameBigWinShowMo
         <dd>{formatNumberToThousands(info?.roundWinCoins)}</dd>
         <dt>{tr('Coin/Round')}</dt>
         <dd>{info?.winRoundCount}</dd>
-        <dt>{tr('Round')}</dt>
+        <dt>{tr('Round', info?.winRoundCount ?? 0)}</dt>
       </dl>
     </GameAlertFrame>
   )

@@ -23,7 +23,7 @@ export const SocialButtons = ({ roomId, user, isLoading, close }: Props) => (
   <div className="relative mt-16 flex w-343 gap-8 font-medium sp-13">
     <button className={`${pill} bg-black/5`} onClick={() => void P2PChatPage.show(`${user.uid}`)}>
       <AssetGenImage src="assets/images/ic_outline_message.webp" isTinted className="size-20" />
-      {tr('Message')}
+      {tr('message')}
     </button>
     {/* Data from the room may lack whether the user is followed, so the text is hidden until that has loaded. */}
     <button

@@ -21,7 +21,7 @@ export class AristocracyRecordData extends PagingController<AristocracyRecordLis
 const aristocracyRecordDataProvider = AristocracyRecordData.provider('aristocracyRecordDataProvider')
 
 const sources: readonly Text[] = [
-  'Purchase',
+  'purchase',
   'Presents from friend',
   'Reward',
   'Reward package',

@@ -74,10 +74,12 @@ export function GiftBarrageElement({ banner }: { banner: GiftBannerPayload }) {
   return (
     <Frame grounds={[banner.bannerEffectUrl]} front={banner.upperEffect}>
       <Row avatar={sendUserInfo.avatar} name={sendUserInfo.nick} picture={giftPic}>
-        {tr('Send')}
-        <span dir="auto" className="max-w-80 truncate text-white/90">
-          {en ? toggle(ar || en, en) : reviceUserInfo?.nick}
-        </span>
+        {trWith(
+          'send {}',
+          <span dir="auto" className="max-w-80 truncate text-white/90">
+            {en ? toggle(ar || en, en) : reviceUserInfo?.nick}
+          </span>,
+        )}
         <span className="max-w-100 truncate font-semibold text-[#fff44d]">{toggle(names.ar, names.en)}</span>
         <span className="font-semibold text-[#fff44d]">{leftToRight(`x${giftNum}`)}</span>
       </Row>
