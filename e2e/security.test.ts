@@ -33,7 +33,7 @@ test('a link in a chat opens no page that binds a phone number or signs out', as
   await page.getByText('Questions').tap({ trial: true }) // no other page has opened above it
 })
 
-/** Data that the third-party scripts have read, and "refused" if the browser has blocked the frame. */
+/** Data that the third-party scripts have read, and "refused" if the browser or our server has blocked the frame. */
 const heard = new Set<string>()
 let script = ''
 /** A third-party website. It shows one of our pages in a frame, and tries to run a script there. */
@@ -69,6 +69,7 @@ test.each([
   script = loot
   const page = await open(pageAt(`${peer.origin}/h5/wallet/index.html`), { uid: ANA })
   page.on('console', (message) => /frame-ancestors/.test(message.text()) && heard.add('refused'))
+  page.on('response', (response) => response.status() === 403 && heard.add('refused')) // browsers may name the website
   const wallet = page.frameLocator('iframe')
   await wallet.getByText('10,000').waitFor()
   if (isInside) await wallet.locator('body').evaluate(`void ask('jumpNativePage', '${stranger}')`)

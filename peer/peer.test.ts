@@ -58,7 +58,7 @@ async function listen(as: Awaited<ReturnType<typeof signIn>>, channel: string) {
 /** The client's data models by name. Their `fromJson` throws if the data doesn't fit. */
 const records: Record<string, { fromJson(json: unknown): unknown }> = Object.assign(
   {},
-  ...Object.values(import.meta.glob('../src/model/*/*.ts', { eager: true })),
+  ...Object.values(import.meta.glob(['../src/model/*/*.ts', '!**/*.test.ts'], { eager: true })),
 )
 const payloads: Record<string, string> = {
   RoomAudienceUpdateEvent: 'RoomUserTopInfo',

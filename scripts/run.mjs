@@ -1,7 +1,9 @@
 // The commands of package.json. They also install the packages, so this file must not import any.
 import { spawn, spawnSync } from 'node:child_process'
+import { once } from 'node:events'
 import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs'
-import { parseEnv } from 'node:util'
+import * as util from 'node:util' // `parseEnv` is missing in old versions, which must get to the message below
+import { findChromium } from './find_chromium.mjs'
 
 const changed = (file) => (existsSync(file) ? statSync(file).mtimeMs : 0)
 const shell = process.platform === 'win32'
@@ -12,46 +14,45 @@ function run(program, ...args) {
   if (status !== 0) process.exit(status ?? 1) // null if it was killed
 }
 
-function install() {
-  if (changed('package-lock.json') <= changed('node_modules/.package-lock.json')) return
-  console.log('Installing packages, which needs a network …')
-  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
-    stdio: 'inherit',
-    shell,
-  })
-  if (status !== 0) process.exit(status ?? 1)
+/** Returns whether all packages are installed, except for the optional ones, which depend on the system. */
+function isInstalled() {
+  if (changed('package-lock.json') > changed('node_modules/.package-lock.json')) return false
+  const { packages } = JSON.parse(readFileSync('package-lock.json', 'utf8'))
+  return Object.keys(packages).every((folder) => packages[folder].optional || existsSync(`./${folder}/package.json`))
 }
 
-/**
- * Returns whether Chromium is available: by the variable CHROMIUM, or on PATH. If it is missing, this installs it where
- * `apt-get` and root rights are available.
- */
+async function install() {
+  if (isInstalled()) return
+  console.log('Installing packages, which needs a network …')
+  // With `include`, settings of the user can't leave out the tools.
+  const options = ['--include=dev', '--include=optional', '--no-audit', '--no-fund', '--loglevel=error']
+  const npm = spawn('npm', ['ci', ...options], { stdio: 'inherit', shell })
+  process.once('SIGINT', () => npm.kill('SIGKILL')) // it would go on for a while, and disturb the next installation
+  const [status] = await once(npm, 'close')
+  if (status !== 0) process.exit(status ?? 130) // null if it was killed
+}
+
+/** Returns whether Chromium is available. If it is missing, this installs it where `apt-get` and root rights are. */
 function hasBrowser() {
-  const isThere = () =>
-    process.env.CHROMIUM ||
-    ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome'].some(
-      (name) => !spawnSync('which', [name]).status,
-    )
-  if (isThere()) return true
-  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
+  if (!findChromium() && process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
     console.log('Installing Chromium …')
     const install = 'DEBIAN_FRONTEND=noninteractive apt-get install -y -qq'
     const either = `${install} chromium-headless-shell >/dev/null || ${install} chromium >/dev/null`
     spawnSync('sh', ['-c', `apt-get update -qq && (${either})`], { stdio: 'inherit' })
   }
-  return isThere()
+  return Boolean(findChromium())
 }
 
 function needBrowser() {
   if (hasBrowser()) return
-  console.error('This needs Chromium: install it, or set CHROMIUM to its path.')
+  console.error('This needs Chromium or Chrome: install it, or set CHROMIUM to its path.')
   process.exit(1)
 }
 
 /** Loads the settings of the deployment. Only builds for its users need them; the others use the local servers. */
 function useDeployment() {
   if (!existsSync('.env.local')) return
-  const [known, own] = ['.env', '.env.local'].map((file) => parseEnv(readFileSync(file, 'utf8')))
+  const [known, own] = ['.env', '.env.local'].map((file) => util.parseEnv(readFileSync(file, 'utf8')))
   const unknown = Object.keys(own).filter((name) => !(name in known))
   if (unknown.length) {
     console.error(`.env.local sets ${unknown.join(', ')}, which .env doesn't know.`)
@@ -91,11 +92,15 @@ const commands = {
   },
   dev() {
     const port = '5173'
-    for (const args of [
-      ['vite', '--port', port, '--strictPort'],
-      ['tsx', 'watch', 'peer/main.ts', `http://localhost:${port}`],
-    ])
-      spawn('npx', ['--no-install', ...args], { stdio: 'inherit', shell })
+    const programs = [
+      ['vite/bin/vite.js', '--port', port, '--strictPort'],
+      ['tsx/dist/cli.mjs', 'watch', 'peer/main.ts', `http://localhost:${port}`],
+    ].map(([file, ...args]) => spawn(process.execPath, [`node_modules/${file}`, ...args], { stdio: 'inherit' }))
+    for (const program of programs)
+      program.on('exit', (status) => {
+        process.exitCode ||= status ?? 1
+        for (const other of programs) other.kill() // if the port is taken, it would name the address of another program
+      })
   },
   bench() {
     needBrowser()
@@ -125,15 +130,21 @@ const commands = {
     }
     build()
     run('vitest', 'run', ...projects, ...files)
+    if (projects.length) console.error('The browser tests were skipped.')
     needBrowser()
   },
 }
 
 const [major, minor] = process.versions.node.split('.').map(Number)
-if (major < 20 || (major === 20 && minor < 19)) {
-  console.error(`Vomo needs Node 20.19 or newer. This is ${process.versions.node}.`)
+if (major < 20 || major === 21 || (major === 20 && minor < 19) || (major === 22 && minor < 13)) {
+  console.error(`Vomo needs Node 20.19+ or 22.13+. This is ${process.versions.node}.`)
   process.exit(1)
 }
-install()
+if (/[#?]/.test(process.cwd())) {
+  console.error(`Vite can't build in a folder with # or ? in its path. Move ${process.cwd()}.`)
+  process.exit(1)
+}
+delete process.env.NODE_ENV // each tool sets its own. With "production", which containers have, tests would fail
+await install()
 const [, , command, ...args] = process.argv
 commands[command](...args)

@@ -1,18 +1,9 @@
-import { existsSync } from 'node:fs'
-import { delimiter, join } from 'node:path'
 import { type Browser, chromium } from 'playwright-core'
-
-/** Names of the program. The headless shell comes first: it draws no window, which halves the duration of the tests. */
-const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'chrome', 'chrome.exe']
+import { findChromium } from '../../scripts/find_chromium.mjs'
 
 function executablePath(): string {
-  const found =
-    process.env.CHROMIUM ??
-    (process.env.PATH ?? '')
-      .split(delimiter)
-      .flatMap((folder) => names.map((name) => join(folder, name)))
-      .find(existsSync)
-  if (!found) throw new Error('Chromium is not on PATH: install it, or set CHROMIUM to its path.')
+  const found = findChromium()
+  if (!found) throw new Error('Chromium is missing: install it, or set CHROMIUM to its path.')
   return found
 }
 

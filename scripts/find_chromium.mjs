@@ -1,0 +1,23 @@
+// Also loaded before the packages are installed, so this file must not import any.
+import { existsSync } from 'node:fs'
+import { delimiter, join } from 'node:path'
+
+/** Names of the program. The headless shell comes first: it draws no window, which halves the duration of the tests. */
+const names = [
+  'chromium-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+  'chrome',
+  'chrome.exe',
+]
+
+/** Returns the path of Chromium or Chrome: the variable CHROMIUM, or where it is found on PATH, macOS or Windows. */
+export const findChromium = () =>
+  process.env.CHROMIUM ||
+  [
+    ...(process.env.PATH ?? '').split(delimiter).flatMap((folder) => names.map((name) => join(folder, name))),
+    '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+    `${process.env.PROGRAMFILES}/Google/Chrome/Application/chrome.exe`,
+  ].find(existsSync)
