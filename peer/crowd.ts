@@ -2,6 +2,7 @@ import { setTimeout as sleep } from 'node:timers/promises'
 import { randomItem } from '#/utils/numbers'
 import { control } from './control'
 import { users } from './peer'
+import { people } from './world/people/people'
 import { announceBigWin, announceRoomWin, announceWin } from './world/room/lobby'
 import { room, rooms, seatOf } from './world/room/rooms'
 
@@ -55,8 +56,10 @@ async function win() {
   }
 }
 
-/** Returns the simulated users in a room. The first ten accounts (1001 to 1010) are left to people who sign in. */
-const crowdIn = (roomId: string) => [...room(roomId).members.keys()].filter((uid) => uid > 1010)
+/** Whether a user is simulated: the example users from 1011 on, except while somebody is signed in as one of them. */
+const isSimulated = (uid: number) =>
+  uid > 1010 && uid <= 1000 + people.length && !control.listeners('global').includes(uid)
+const crowdIn = (roomId: string) => [...room(roomId).members.keys()].filter(isSimulated)
 /** Calls an endpoint for a simulated user. Returns null if it is refused, for example because the user is silenced. */
 const act = (uid: number, path: string, given: object) =>
   control.as(uid, `POST /api/${path}`, { ...given }).catch(() => null)
@@ -70,7 +73,7 @@ async function animate(roomId: string, size: number) {
     act(uid, 'room/msg/push', { roomId, event, data })
   const arrive = async () => {
     const busy = Object.keys(guests).flatMap(crowdIn)
-    const guest = randomItem([...users.keys()].filter((uid) => uid > 1010 && !busy.includes(uid)))
+    const guest = randomItem([...users.keys()].filter((uid) => isSimulated(uid) && !busy.includes(uid)))
     if (!guest) return
     await act(guest, 'room/inRoom', { roomId, roomPasswd: '' })
     await control.as(guest, 'GET /api/room/inRoom/sendPropInfo', { roomId })
@@ -116,7 +119,7 @@ async function speak(roomId: string) {
   for (;;) {
     await around(1)
     const open = room(roomId).seats.filter(({ roomUserBaseDto, isMute }) => roomUserBaseDto && !isMute)
-    const uid = randomItem(open.map((seat) => seat.roomUserBaseDto!.userBase.uid).filter((uid) => uid > 1010))
+    const uid = randomItem(open.map((seat) => seat.roomUserBaseDto!.userBase.uid).filter(isSimulated))
     if (!uid) continue
     const say = (volume: number) => control.push(`voice:${roomId}`, 'speaking', { from: `${uid}`, uid, volume })
     say(120)
