@@ -90,7 +90,7 @@ function ChatSheet({ roomId, firstShowEmoji = false, targetUserInfo: target, clo
   }
 
   return (
-    <div className="flex size-full flex-col bg-black/90 pt-safe">
+    <div className="flex size-full flex-col bg-black/90 pt-safe text-white">
       {/* A tap above the sheet closes it. This isn't focusable, since keyboard users can press Escape. */}
       <div {...tap(close)} role="presentation" tabIndex={-1} className="min-h-0 grow">
         <div className="h-full w-[85%]">
