@@ -1,8 +1,12 @@
 import type { ComponentProps } from 'react'
 import { createRoot } from 'react-dom/client'
 import { jsonObject, text } from '#/model/record'
+import { fileChooser } from '#/platform/media/file_chooser'
 import { VomoCacheManager } from '#/services/cache_manager/vomo_cache_manager'
 import { StorageUtil } from '#/services/cache_manager/vomo_storage_util'
+import { prepareForUpload } from '#/utils/files/fit_picture'
+import { CheckedImage } from '#/widgets/pictures/checked_image'
+import { showAssetPicker } from '#/widgets/pictures/picture_picker'
 import { drawFrame } from '#/widgets/svga/draw_frame'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { parseSvga } from '#/widgets/svga/vomo_parser'
@@ -13,7 +17,68 @@ type Props = ComponentProps<typeof VomoEffectPlayer>
 
 const root = createRoot(document.getElementById('root')!)
 
+/** Returns the colours of a picture's four corners: red, green, blue and opacity as 0 or 1. */
+function cornersOf(view: HTMLImageElement | HTMLCanvasElement): string {
+  const context = new OffscreenCanvas(4, 4).getContext('2d', { willReadFrequently: true })!
+  context.drawImage(view, 0, 0, 4, 4)
+  const { data } = context.getImageData(0, 0, 4, 4)
+  return [0, 3, 12, 15].map((i) => [...data.subarray(4 * i, 4 * i + 4)].map((value) => value >> 7).join('')).join(' ')
+}
+
+/** Shows a file as a picture of a chat. Returns its corners, or undefined if it can't be shown. */
+const showInChat = (file: Blob) =>
+  new Promise<string | undefined>((resolve) => {
+    const src = URL.createObjectURL(file)
+    const end = (isThere: boolean, image: HTMLImageElement) => resolve(isThere ? cornersOf(image) : undefined)
+    root.render(<CheckedImage key={src} src={src} onEnd={end} />)
+  })
+
+/** Plays a file as a background. Returns its view, or undefined if it can't be played. */
+async function playAsBackground(file: Blob): Promise<Element | undefined> {
+  const key = URL.createObjectURL(file)
+  await new Promise<void>((resolve) =>
+    root.render(
+      <VomoEffectPlayer key={key} className="h-200 w-96" src={file} loop onStart={resolve} onComplete={resolve} />,
+    ),
+  )
+  return document.querySelector('#root > div > *') ?? undefined
+}
+
+/** A file to choose. In `content`, each character is a byte. */
+export interface Choice {
+  name: string
+  type: string
+  content: string
+}
+const bytesOf = ({ content }: Choice) => Uint8Array.from(content, (byte) => byte.charCodeAt(0))
+
 export const stage = {
+  /** Chooses files in the application's picker, and returns those that it accepts. */
+  choose(choices: readonly Choice[]): Promise<readonly File[]> {
+    const files = choices.map((choice) => new File([bytesOf(choice)], choice.name, { type: choice.type }))
+    fileChooser.choose = async () => files
+    return showAssetPicker(files.length)
+  },
+  /**
+   * Returns what becomes of a file: the corners of the picture in a chat and as a background, and the element that plays
+   * it there. `plain` is the file itself, as a changed application could send it. `sent` is the file after the picker
+   * and the preparation for the upload, or undefined if the picker refuses it.
+   */
+  async pass(choice: Choice) {
+    const look = async (file: Blob) => {
+      const chat = await showInChat(file)
+      const view = await playAsBackground(file)
+      const isPicture = view instanceof HTMLImageElement || view instanceof HTMLCanvasElement
+      return { chat, background: isPicture ? cornersOf(view) : undefined, player: view?.localName }
+    }
+    const [chosen] = await stage.choose([choice])
+    const sent = chosen && (await prepareForUpload(chosen, { width: 300, height: 300 }))
+    return {
+      plain: await look(new Blob([bytesOf(choice)])),
+      sent: sent && (await look(sent)),
+      hasMetadata: !!sent && new TextDecoder('latin1').decode(await sent.arrayBuffer()).includes('Berlin'),
+    }
+  },
   /** The `src` of each play that has reported its end. */
   ended: [] as Props['src'][],
   /**

@@ -16,7 +16,7 @@ const film = Buffer.from(
 
 /** A file above 10 MB. It is on the disk, because passing its content to the browser would take seconds. */
 const heavy = join(mkdtempSync(join(tmpdir(), 'vomo-')), 'a.png')
-writeFileSync(heavy, '')
+writeFileSync(heavy, '\x89PNG', 'latin1')
 truncateSync(heavy, 10 * 2 ** 20 + 1)
 
 /** Opens the sheet for a new room, as a user who has just signed up. */

@@ -1,9 +1,9 @@
-import { drawToFit } from '#/utils/files/fit_picture'
+import { decodePicture, drawToFit } from '#/utils/files/fit_picture'
 import type { ImMessage, PictureSize } from './im_sdk'
 
 export async function sizeOf(file: File): Promise<PictureSize> {
   try {
-    const picture = await createImageBitmap(file)
+    const picture = await decodePicture(file)
     const { width, height } = picture
     picture.close()
     return { width, height }
@@ -14,7 +14,7 @@ export async function sizeOf(file: File): Promise<PictureSize> {
 
 /**
  * Prepares a picture for the chat service, which reads the format from the file name. Adds a missing extension, and
- * converts formats other than JPEG, PNG, GIF, BMP and WebP to JPEG if the browser can read them.
+ * converts formats other than JPEG, PNG, GIF, BMP and WebP if the browser can read them.
  */
 export async function forSending(file: File): Promise<File> {
   if (/\.(jpe?g|png|gif|bmp|webp)$/i.test(file.name)) return file

@@ -58,6 +58,8 @@ function giveRose(): Promise<void> {
 beforeEach(async () => {
   overlay.state = { ...overlay.state, toasts: [] }
   await authenticationUIDProvider().future
+  await peer.as(BEN, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' })
+  await peer.as(BEN, 'POST /api/room/mic/up', { roomId: '500', position: 1 }) // gifts need a receiver
 })
 
 test('an order without a response is held back for two minutes, all others go on at once', async () => {

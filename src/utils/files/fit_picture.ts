@@ -18,18 +18,35 @@ const zoomFor = ({ width, height }: Place, place: Place) =>
   Math.min(1, Math.max(place.width / width, place.height / height), Math.sqrt(MOST_PIXELS / (width * height)))
 
 /**
- * Converts a picture to the format `type`, and scales it down until it just covers `place`. Of an animation, only the
- * first frame stays. Rejects if the browser can't read the picture, such as an SVG.
+ * Decodes a picture. Browsers refuse a JPEG without an end marker, such as a copy that broke off. With one, only the
+ * missing part is grey.
  */
-export async function drawToFit(file: Blob, place = anywhere, type = 'image/jpeg'): Promise<Blob> {
-  const picture = await createImageBitmap(file)
+export const decodePicture = (file: Blob): Promise<ImageBitmap> =>
+  createImageBitmap(file).catch(() => createImageBitmap(new Blob([file, Uint8Array.of(0xff, 0xd9)])))
+
+/** Returns the format in which to store a drawing: JPEG, or WebP if a part of it is transparent. */
+export function formatOf(drawing: OffscreenCanvas): string {
+  const side = 64
+  const context = new OffscreenCanvas(side, side).getContext('2d')!
+  context.drawImage(drawing, 0, 0, side, side)
+  const isTransparent = context.getImageData(0, 0, side, side).data.some((value, i) => i % 4 === 3 && value < 200)
+  return isTransparent ? 'image/webp' : 'image/jpeg'
+}
+
+/**
+ * Scales a picture down until it just covers `place`, and converts it to the format `type`. Without `type`, it becomes a
+ * JPEG, or a WebP if it is transparent. Of an animation, only the first frame stays. Rejects if the browser can't read
+ * the picture, such as an SVG.
+ */
+export async function drawToFit(file: Blob, place = anywhere, type?: string): Promise<Blob> {
+  const picture = await decodePicture(file)
   const zoom = zoomFor(picture, place)
   const canvas = new OffscreenCanvas(Math.floor(picture.width * zoom), Math.floor(picture.height * zoom))
   const context = canvas.getContext('2d')!
   context.imageSmoothingQuality = 'high'
   context.drawImage(picture, 0, 0, canvas.width, canvas.height)
   picture.close()
-  return canvas.convertToBlob({ type, quality: 0.9 })
+  return canvas.convertToBlob({ type: type ?? formatOf(canvas), quality: 0.9 })
 }
 
 /** Pictures with fewer bytes than this aren't scaled down, unless they have more than `MOST_PIXELS`. */
@@ -44,14 +61,14 @@ async function cleaned(file: Blob, place: Place): Promise<Blob> {
   const type = `image/${picture.kind}`
   if (!plain || picture.width * picture.height > MOST_PIXELS) return drawToFit(file, place, type)
   if (file.size < SMALL || place === anywhere || (await isAnimated(file))) return plain
-  const drawn = await drawToFit(file, place, type)
+  const drawn = await drawToFit(file, place, type).catch(() => plain) // browsers show damaged files that they can't draw
   return drawn.size < plain.size && drawn.type === type ? drawn : plain // Safari can't write WebP
 }
 
 /**
  * Removes the metadata of a picture or video, and scales large still pictures down until they just cover `place`.
- * Pictures other than JPEG, PNG, WebP and GIF become JPEG; this rejects if the browser can't read them. Other files
- * stay the same.
+ * Pictures other than JPEG, PNG, WebP and GIF become JPEG or WebP; this rejects if the browser can't read them. Other
+ * files stay the same.
  */
 export async function prepareForUpload(file: Blob, place = anywhere): Promise<File> {
   const content = await cleaned(file, place)

@@ -29,11 +29,11 @@ interface Shape {
 interface Layer {
   refId?: string
   shapes?: Shape[]
-  masksProperties?: unknown[]
+  masksProperties?: { pt?: Property }[]
   /** Set if another layer masks this one. Drawing it takes two more canvases. */
   tt?: unknown
-  /** The content of a text layer. */
-  t?: unknown
+  /** The content of a text layer. `d` contains its texts, of which one is drawn at a time, and `a` the animators. */
+  t?: { d?: unknown; a?: unknown[] }
 }
 interface Asset {
   id?: string
@@ -53,6 +53,10 @@ export interface LottieLayers {
 const numbersIn = (value: unknown): number[] =>
   typeof value === 'object' && value ? Object.values(value).flatMap(numbersIn) : [Math.abs(Number(value)) || 0]
 const most = (numbers: readonly number[]) => numbers.reduce((a, b) => Math.max(a, b), 0)
+
+/** Returns the length of the longest text in a value, at any depth. */
+const longestIn = (value: unknown): number =>
+  typeof value === 'object' && value ? most(Object.values(value).map(longestIn)) : `${value}`.length
 
 /**
  * Returns an upper limit for a property. Between two keyframes, a value may exceed both by a factor that is stored
@@ -108,10 +112,10 @@ export function costOfLottie({ layers = [], assets = [], chars = [] }: LottieLay
   const ofLayer = ({ refId, shapes = [], masksProperties = [], tt, t }: Layer): number =>
     1 +
     costOfShapes(shapes) +
-    numbersIn(masksProperties).length / 6 +
+    masksProperties.reduce((cost, { pt }) => cost + 1 + pointsOf(pt), 0) +
     (tt ? 1000 : 0) +
     (refId ? ofAsset(refId) : 0) +
-    (t ? JSON.stringify(t).length * letter : 0)
+    (t ? longestIn(t.d) * (letter + (t.a?.length ?? 0)) : 0)
   const ofLayers = (layers: readonly Layer[]) => layers.reduce((cost, layer) => cost + ofLayer(layer), 0)
   let letter = 1
   letter = Math.max(1, ...chars.map(({ data = {} }) => ofLayer(data)))

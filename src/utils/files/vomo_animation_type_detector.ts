@@ -5,7 +5,7 @@ import { pictureLimit } from './picture_limit'
 export const LARGEST_FILM = 128 * 2 ** 20
 
 /** Lottie animations with a higher `costOfLottie` aren't played. */
-const MOST_POINTS = 20_000
+const MOST_POINTS = 40_000
 /**
  * Keys that are removed from Lottie files. `sz` is the size of a text box: the player may never finish breaking lines
  * in it. `slots` would replace values after `costOfLottie` has checked them.

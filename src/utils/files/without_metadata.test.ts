@@ -79,3 +79,31 @@ test('a video keeps its file size, but loses the place and time at which it was 
   const file = new Blob([bytesOf(film('udta', 'Berlin', time))], { type: 'video/mp4' })
   expect(await textOf(await videoWithoutMetadata(file))).toBe(film('free', '\0'.repeat(6), '\0\0\0\0'))
 })
+
+test.each(['stco', 'co64'])(
+  'a video keeps only its pictures and sound, whose places are in the box "%s"',
+  async (name) => {
+    const start = box('ftyp', 'kept')
+    const content = ['kept', 'Berlin', 'kept', 'Berlin', 'kept']
+    const places = content.map((_, i) => start.length + 8 + content.slice(0, i).join('').length)
+    const track = (kind: string, places: readonly number[]) => {
+      const list = places.map((place) => (name === 'stco' ? number(place, 4) : `\0\0\0\0${number(place, 4)}`)).join('')
+      const table = box('minf', box('stbl', box(name, `\0\0\0\0${number(places.length, 4)}${list}`)))
+      return box('trak', box('mdia', `${box('hdlr', `\0\0\0\0\0\0\0\0${kind}`)}${table}`))
+    }
+    const [first, , third, , last] = places
+    const tracks = [
+      track('vide', [first!, last!]),
+      track('soun', [third!]),
+      track('sbtl', [places[1]!, places[3]!, last!]),
+    ]
+    const end = box('sefd', 'Taken in Berlin') // some phones add a box of their own
+    const film = `${start}${box('mdat', content.join(''))}${box('moov', tracks.join(''))}${end}`
+    const text = await textOf(await videoWithoutMetadata(new Blob([bytesOf(film)])))
+    expect(text).toHaveLength(film.length)
+    expect([text.match(/Berlin|sbtl/g), text.match(/kept|vide|soun/g)]).toEqual([
+      null,
+      ['kept', 'kept', 'kept', 'kept', 'vide', 'soun'],
+    ])
+  },
+)

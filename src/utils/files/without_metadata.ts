@@ -14,11 +14,13 @@ const needed = {
 
 const ORIENTATION = 0x112
 
-/** Returns how to rotate a JPEG, from its metadata: 1 (not at all) to 8. Browsers rotate no other format. */
+/** Returns how to rotate a JPEG or PNG, from its metadata: 1 (not at all) to 8. Browsers rotate no other format. */
 function orientationOf(bytes: Uint8Array, parts: readonly Part[]): number {
-  const exif = parts.find(({ body }) => /^Exif\0\0(II|MM)/.test(textAt(bytes, body, 8)))
+  const isExif = /^(e1 Exif\0\0|eXIf )(II|MM)/
+  const exif = parts.find(({ name, body }) => isExif.test(`${name} ${textAt(bytes, body, 8)}`))
   if (!exif) return 1
-  const view = new DataView(bytes.buffer, bytes.byteOffset + exif.body + 6, exif.end - exif.body - 6)
+  const start = exif.body + (exif.name === 'e1' ? 6 : 0)
+  const view = new DataView(bytes.buffer, bytes.byteOffset + start, exif.end - start)
   const isLittle = view.getUint8(0) === 0x49
   const list = view.getUint32(4, isLittle)
   for (let entry = list + 2; entry < list + 2 + 12 * view.getUint16(list, isLittle); entry += 12)
@@ -47,7 +49,7 @@ function webpHead(parts: readonly Uint8Array[]) {
 
 /**
  * Copies a picture without its metadata, except for the orientation. Pixels and animations stay the same. Returns
- * undefined if the file is damaged, or isn't a JPEG, PNG, WebP or GIF.
+ * undefined if this can't be done: if the file is damaged, is a PNG to rotate, or isn't a JPEG, PNG, WebP or GIF.
  */
 export function pictureWithoutMetadata(bytes: Uint8Array<ArrayBuffer>): Blob | undefined {
   const picture = readPicture(bytes)
@@ -55,7 +57,8 @@ export function pictureWithoutMetadata(bytes: Uint8Array<ArrayBuffer>): Blob | u
   const { kind } = picture
   try {
     const parts = [...picture.parts()]
-    const orientation = kind === 'jpeg' ? orientationOf(bytes, parts) : 1
+    const orientation = kind === 'jpeg' || kind === 'png' ? orientationOf(bytes, parts) : 1
+    if (kind === 'png' && orientation !== 1) return
     const kept = parts
       .filter(({ name, body }) => needed[kind].test(`${name} ${textAt(bytes, body, 12)}`))
       .map(({ name, start, end }) => {
@@ -69,49 +72,101 @@ export function pictureWithoutMetadata(bytes: Uint8Array<ArrayBuffer>): Blob | u
   } catch {}
 }
 
-/** Matches the names of MP4 and MOV boxes that contain metadata. */
-const metadataBoxes = /^(udta|meta|uuid)$/
-/** Matches the names of MP4 and MOV boxes that contain other boxes. */
-const outerBoxes = /^(moov|trak|mdia)$/
-/** Matches the names of MP4 and MOV boxes that begin with the times of creation and of the last change. */
-const datedBoxes = /^(mv|tk|md)hd$/
+interface Box {
+  readonly name: string
+  readonly start: number
+  readonly end: number
+}
 
-function clearBoxes(boxes: ArrayBuffer, start = 0, end = boxes.byteLength): void {
-  const view = new DataView(boxes)
-  for (let at = start, size = 0; at + 8 <= end; at += size) {
-    size = view.getUint32(at)
+/** Iterates over the MP4 or MOV boxes in another box. Stops at a damaged one. */
+function* boxesIn(file: DataView, { start, end }: Omit<Box, 'name'>): Generator<Box> {
+  for (let at = start + 8, size = 0; at + 8 <= end; at += size) {
+    size = file.getUint32(at)
     if (size < 8 || at + size > end) return
-    const name = textAt(new Uint8Array(boxes), at + 4, 4)
-    const body = new Uint8Array(boxes, at + 8, size - 8)
-    if (outerBoxes.test(name)) clearBoxes(boxes, at + 8, at + size)
-    if (datedBoxes.test(name)) body.fill(0, 4, body[0] ? 20 : 12)
-    if (!metadataBoxes.test(name)) continue
-    view.setUint32(at + 4, FREE)
-    body.fill(0)
+    yield { name: textAt(new Uint8Array(file.buffer), at + 4, 4), start: at, end: at + size }
   }
 }
+
+/** Finds a box by its name, which follows the names of the boxes around it. */
+function find(file: DataView, outer: Box, path: string): Box | undefined {
+  const [name, ...inner] = path.split(' ')
+  const box = [...boxesIn(file, outer)].find((box) => box.name === name)
+  return box && inner.length ? find(file, box, inner.join(' ')) : box
+}
+
+/** Matches the names of boxes that players need, and that contain nothing else. */
+const playedBoxes = /^(ftyp|styp|mdat|moof|sidx|mfra)$/
+/** Matches the names of boxes that contain metadata, or refer to tracks of metadata. */
+const metadataBoxes = /^(udta|meta|uuid|tref)$/
+/** Matches the names of boxes that contain other boxes. */
+const outerBoxes = /^(moov|trak|mdia)$/
+/** Matches the names of boxes that begin with the times of creation and of the last change. */
+const datedBoxes = /^(mv|tk|md)hd$/
 /** The box name "free" as a number. Players skip boxes with this name. */
 const FREE = 0x66726565
 
+/** What to store from an offset on, up to the next one: other bytes, the film itself (true), or zeros (false). */
+type Plan = Map<number, ArrayBuffer | boolean>
+
+/**
+ * Adds the content of a track to the plan. Returns false if it is neither pictures nor sound: drones and action cameras
+ * write their position for each second into a track of its own, often as subtitles.
+ */
+function planTrack(file: DataView, track: Box, plan: Plan): boolean {
+  const handler = find(file, track, 'mdia hdlr')
+  const isPlayed = !handler || /vide|soun/.test(textAt(new Uint8Array(file.buffer), handler.start + 16, 4))
+  const short = find(file, track, 'mdia minf stbl stco')
+  const { start, end } = short ?? find(file, track, 'mdia minf stbl co64') ?? { start: 0, end: 0 }
+  for (let entry = start + 16; entry < end; entry += short ? 4 : 8) {
+    const at = short ? file.getUint32(entry) : Number(file.getBigUint64(entry))
+    plan.set(at, isPlayed || plan.get(at) === true) // an empty part of one track may lie at the start of another
+  }
+  return isPlayed
+}
+
+/** Puts zeros in place of the metadata in a box, and adds the content of its tracks to the plan. */
+function clear(file: DataView, box: Box, plan: Plan): void {
+  const { name, start, end } = box
+  const body = new Uint8Array(file.buffer, start + 8, end - start - 8)
+  if (datedBoxes.test(name)) body.fill(0, 4, body[0] ? 20 : 12)
+  if (metadataBoxes.test(name) || (name === 'trak' && !planTrack(file, box, plan))) {
+    file.setUint32(start + 4, FREE)
+    body.fill(0)
+  } else if (outerBoxes.test(name)) for (const inner of boxesIn(file, box)) clear(file, inner, plan)
+}
+
 /**
  * Copies a video, with zeros in place of its metadata. The metadata can't be cut out, since the file refers to its own
- * parts by their offsets.
+ * parts by their offsets. Files other than MP4 and MOV stay the same.
  */
 export async function videoWithoutMetadata(film: Blob): Promise<Blob> {
-  const parts: BlobPart[] = []
-  let at = 0
-  while (at + 16 <= film.size) {
+  const plan: Plan = new Map()
+  for (let at = 0, end = 0; at + 8 <= film.size; at = end) {
     const head = await film.slice(at, at + 16).arrayBuffer()
     const view = new DataView(head)
-    const size = view.getUint32(0) === 1 ? Number(view.getBigUint64(8)) : view.getUint32(0)
-    const box = film.slice(at, size < 8 ? film.size : at + size) // the last box may have no size
-    at += box.size
-    if (!/^(moov|udta|meta|uuid)$/.test(textAt(new Uint8Array(head), 4, 4))) parts.push(box)
+    const isLong = view.getUint32(0) === 1 && head.byteLength === 16
+    const size = isLong ? Number(view.getBigUint64(8)) : view.getUint32(0)
+    const name = textAt(new Uint8Array(head), 4, 4)
+    if (!at && !/^(ftyp|moov|mdat|wide|free|skip)$/.test(name)) return film
+    end = size < 8 ? film.size : Math.min(at + size, film.size) // the last box may have no size
+    if (name === 'moov') {
+      const box = await film.slice(at, end).arrayBuffer()
+      clear(new DataView(box), { name, start: 0, end: end - at }, plan)
+      plan.set(at, box)
+    } else if (playedBoxes.test(name)) plan.set(at, true)
     else {
-      const boxes = await box.arrayBuffer()
-      clearBoxes(boxes)
-      parts.push(boxes)
+      const body = isLong ? 16 : 8
+      view.setUint32(4, FREE)
+      plan.set(at, head.slice(0, body)).set(at + body, false)
     }
   }
-  return new Blob([...parts, film.slice(at)], { type: film.type })
+  const offsets = [...plan.keys()]
+    .sort((a, b) => a - b)
+    .filter((at, i, all) => plan.get(at) !== true || plan.get(all[i - 1]!) !== true) // a long film has 100,000 parts
+  const parts = offsets.map((at, i) => {
+    const part = film.slice(at, offsets[i + 1])
+    const content = plan.get(at)
+    return content === true ? part : content || new Uint8Array(part.size)
+  })
+  return new Blob(parts, { type: film.type })
 }

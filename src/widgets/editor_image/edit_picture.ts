@@ -1,3 +1,5 @@
+import { decodePicture, formatOf } from '#/utils/files/fit_picture'
+
 interface Area {
   x: number
   y: number
@@ -10,7 +12,7 @@ const WIDEST = 1080
 
 /** Rotates a picture clockwise by quarter turns, and then crops it to an area of the rotated picture. */
 export async function editPicture(file: File, { x, y, width, height }: Area, quarters: number): Promise<File> {
-  const picture = await createImageBitmap(file)
+  const picture = await decodePicture(file)
   const sizes = [picture.width, picture.height] as const
   const [turnedWidth, turnedHeight] = quarters % 2 ? sizes.toReversed() : sizes
   const zoom = Math.min(1, WIDEST / width)
@@ -23,7 +25,7 @@ export async function editPicture(file: File, { x, y, width, height }: Area, qua
   context.drawImage(picture, -picture.width / 2, -picture.height / 2)
   picture.close()
 
-  const wanted = ['image/png', 'image/webp'].includes(file.type) ? file.type : 'image/jpeg'
+  const wanted = ['image/png', 'image/webp'].includes(file.type) ? file.type : formatOf(canvas)
   const drawn = await canvas.convertToBlob({ type: wanted, quality: 0.95 })
   const ending = drawn.type.slice('image/'.length).replace('jpeg', 'jpg') // Safari writes PNG in place of WebP
   return new File([drawn], `${file.name.replace(/\.\w+$/, '')}.${ending}`, { type: drawn.type })

@@ -47,10 +47,10 @@ function Editor({ file, url, close }: { file: File; url: string; close: Close<Fi
 
   useEffect(() => () => URL.revokeObjectURL(url), [url])
 
-  const fail = (error: Error) => {
+  const fail = (error?: unknown) => {
     Logger.error('image_edit_failed', 'editor_image confirm edit failed', error)
     close()
-    showCenterToast(error.message)
+    showCenterToast(tr('Image upload failed,please try again'))
   }
 
   return (
@@ -85,7 +85,7 @@ function Editor({ file, url, close }: { file: File; url: string; close: Close<Fi
           cropSize={{ width: frame, height: frame }}
           showGrid={false}
           classes={{ cropAreaClassName: 'border-[0.6px]! border-white! text-transparent!' }}
-          mediaProps={{ onError: () => fail(new Error(tr('Image upload failed,please try again'))) }}
+          mediaProps={{ onError: () => fail() }}
           onCropChange={(crop) => change({ crop })}
           onZoomChange={(zoom) => change({ zoom: zoom / fit })}
           onCropComplete={(_, area) => setArea(area)}

@@ -2,6 +2,7 @@ import { overlay } from '#/overlay/overlay'
 import { camera } from '#/platform/media/camera'
 import { fileChooser } from '#/platform/media/file_chooser'
 import { type StoredObject, TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
+import { readPicture } from '#/utils/files/picture_parts'
 import { VomoPermissionManager } from '#/utils/phone/vomo_permission_manager'
 import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
@@ -32,12 +33,12 @@ export async function showAssetPicker(limit = 1, allowsVideos = false): Promise<
 }
 
 /**
- * True if browsers can show a picture. Some phones take photos in formats of their own, and an SVG may claim to be a
- * PNG. Videos aren't checked.
+ * True if browsers can show a picture. Some phones take photos in formats of their own, and any file may claim to be a
+ * PNG, such as an SVG. Videos aren't checked.
  */
 async function canShow(file: File): Promise<boolean> {
   if (file.type.startsWith('video/')) return true
-  if (/^image\/(jpeg|png|gif|webp)$/.test(file.type)) return !/^\W*</.test(await file.slice(0, 99).text())
+  if (readPicture(new Uint8Array(await file.slice(0, 12).arrayBuffer()))) return true
   return createImageBitmap(file).then(
     (bitmap) => (bitmap.close(), true),
     () => false,

@@ -1,9 +1,22 @@
-import { loadPicture } from './canvas'
+import { isAnimated } from '#/utils/files/is_animated'
+import { loadPicture, sharpCanvas } from './canvas'
 import type { OpenFilm } from './play_effect'
 
-/** Opens a still picture as an effect. It disappears at once, unless `loop` or `rests` keeps it on the screen. */
-export const openPicture: OpenFilm = async (file) => ({
-  view: await loadPicture(file),
-  duration: 0,
-  close() {},
-})
+/**
+ * Animated pictures with more pixels than a phone's screen stand still, since the browser unpacks each of their frames
+ * again.
+ */
+const MOST_MOVING = 1080 * 2400
+
+/** Opens a picture as an effect. It disappears at once, unless `loop` or `rests` keeps it on the screen. */
+export const openPicture: OpenFilm = async (file, _, pixels) => {
+  const picture = await loadPicture(file)
+  const film = { view: picture, duration: 0, close() {} }
+  if (picture.width * picture.height <= MOST_MOVING || !(await isAnimated(file))) return film
+  picture.src = '' // frees its memory
+  const first = await createImageBitmap(file.slice())
+  const view = sharpCanvas(first, pixels)
+  view.getContext('2d')!.drawImage(first, 0, 0, view.width, view.height)
+  first.close()
+  return { ...film, view }
+}

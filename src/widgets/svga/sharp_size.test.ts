@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { MOST_PIXELS } from '#/utils/files/picture_size'
 import { sharpSize } from './sharp_size'
 
 const screen = { width: 750, height: 1624 }
@@ -15,5 +14,5 @@ test.each([
   [1e9, 1],
 ])('the canvas has a limited size for an effect that claims to have %d × %d pixels', (width, height) => {
   const size = sharpSize({ width, height }, screen)
-  expect((size.width - 1) * (size.height - 1)).toBeLessThanOrEqual(MOST_PIXELS)
+  expect(Math.max(size.width, size.height)).toBeLessThanOrEqual(4096)
 })

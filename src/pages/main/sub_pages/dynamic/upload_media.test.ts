@@ -7,6 +7,7 @@ test.each([
   [new Blob([], { type: 'video/mp4;codecs=avc1' }), 'mp4'],
   [new Blob([], { type: 'image/jpeg' }), 'jpg'],
   [new Blob([], { type: 'video/quicktime' }), 'mov'],
+  [new File([], 'converted before the upload.avif', { type: 'image/avif' }), 'jpg'],
 ])('an uploaded file has the usual extension for its name or type', (file, extension) => {
   expect(extensionOf(file)).toBe(extension)
 })

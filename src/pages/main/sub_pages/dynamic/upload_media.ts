@@ -13,7 +13,9 @@ export function extensionOf(file: Blob): string {
   const name = 'name' in file ? `${file.name}` : ''
   if (VomoFileUtil.getFileType(name) !== 'unknown') return name.slice(name.lastIndexOf('.') + 1).toLowerCase()
   const type = /\/([\w-]+)/.exec(file.type)?.[1] ?? ''
-  return extensionsOfTypes[type] ?? type
+  const extension = extensionsOfTypes[type] ?? type
+  const isConverted = file.type.startsWith('image/') && VomoFileUtil.getFileType(`.${extension}`) === 'unknown'
+  return isConverted ? 'jpg' : extension // posts with an unknown extension would count as videos
 }
 
 /**

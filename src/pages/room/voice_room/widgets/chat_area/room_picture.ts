@@ -32,5 +32,5 @@ const SMALLEST = { width: 720, height: 1080 }
 async function readPicture(address: string): Promise<Blob> {
   const file = await (await fetch(address)).blob()
   if (/\.(gif|webp)$/.test(address)) return file
-  return drawToFit(file, SMALLEST)
+  return drawToFit(file, SMALLEST, 'image/jpeg')
 }
