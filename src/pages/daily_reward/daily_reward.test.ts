@@ -2,7 +2,10 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { type MissionModel, SignUpResourceModel } from '#/model/me/daily_reward'
 import { overlay } from '#/overlay/overlay'
+import { userLevelDataProvider } from '#/pages/level/level_data'
+import { CommonApi } from '#/services/api/common_api'
 import { UserApi } from '#/services/api/user_api'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
 import { peer } from '#/testing/test_peer'
 import english from '#/translations/en.json'
@@ -66,6 +69,20 @@ test('a new day is noticed when the application is resumed, and by an hourly req
   await info.refresh()
   await vi.advanceTimersByTimeAsync(3_600_000)
   expect(ask.mock.calls.length).toBe(2)
+})
+
+test('a user who becomes a noble sees the new bonuses at once', async () => {
+  const [info, level] = [signUpInfoProvider(), userLevelDataProvider('wealth')]
+  for (const state of [info, level, myUserInfoProvider()]) state.listen()
+  const bonuses = () => [
+    info.value?.listModel?.aristocracySignInfo?.isIncluded,
+    level.value && (level.value.aristocracyInfo?.addition ?? 0),
+  ]
+  await vi.waitFor(() => expect(bonuses()).toEqual([false, 0]))
+  await myUserInfoProvider().future
+  await CommonApi.aristocracyBuy(1, 10, null)
+  await myUserInfoProvider().syncMyUserInfo()
+  await vi.waitFor(() => expect(bonuses()).toEqual([true, 5]))
 })
 
 test.each([

@@ -86,11 +86,15 @@ function Title({ title }: { title: AristocracyPlaqueModel }) {
     </span>
   )
   return (
-    <li className="flex flex-col items-center gap-14 rounded-w-20 border border-[#ffe2b8]/20 bg-white/5 p-12">
+    <li className="relative flex flex-col items-center gap-14 rounded-w-20 border border-[#ffe2b8]/20 bg-white/5 p-12">
       {holder ? (
-        <button className="relative w-full" aria-label={holder.nick} onClick={() => openUser(holder.uid)}>
+        <button
+          className="static w-full after:absolute after:inset-0"
+          aria-label={holder.nick}
+          onClick={() => openUser(holder.uid)}
+        >
           {picture}
-          <span className="absolute top-8 left-8">
+          <span className="absolute top-20 left-20">
             <VomoAvatarWidget avatar={holder.avatar} gender={holder.gender} size={24} />
           </span>
         </button>

@@ -5,6 +5,7 @@ import { longLinkGlobalUserHandlerProvider } from '#/services/long_link/handlers
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
 import { StateObject } from '#/state/state_object'
 import { peer } from '#/testing/test_peer'
+import { badgeListStateProvider } from './badge_list_state'
 import { badgePreviewBlockProvider } from './badge_preview_block'
 
 const earn = (badge: object) => peer.push('global:1001', 'GlobalCommonReceiveBadgeEvent', badge)
@@ -32,4 +33,13 @@ test('new badges wait for gifts and dialogs, are shown one after the other, and 
   await showing('Speaker')
   overlay.state.dialogs[0]!.end()
   await showing('Explorer')
+})
+
+test('a badge that the user earns while they see all badges can be worn at once', async () => {
+  const badges = badgeListStateProvider(1)
+  badges.listen()
+  await badges.future
+  peer.script('/api/medal/showList', { data: [{ id: '1', currentStage: 1 }] })
+  earn({ id: '1' })
+  await vi.waitFor(() => expect(badges.value?.map(({ id, isAchieved }) => [id, isAchieved])).toEqual([['1', true]]))
 })

@@ -42,7 +42,9 @@ export const VomoBadgeItem = ({
     </span>
     <span className="flex max-w-full items-center gap-4 px-8">
       {expires && <AssetGenImage src="assets/images/ic_fill_countdown.webp" className="size-16" />}
-      <span className="truncate">{name}</span>
+      <span dir="auto" className="truncate">
+        {name}
+      </span>
     </span>
     {children}
   </button>

@@ -35,7 +35,8 @@ export function VomoVipPage({ initIndex = 0 }: { initIndex?: number }) {
   const vip = useWatch(vipInfoProvider())
   const level = useWatch(myUserInfoProvider()).value?.userBaseInfo.userLevel?.vipLevel ?? 0
   const [chosen, choose] = useState<number>()
-  const index = Math.min(chosen ?? Math.max(0, initIndex || level - 1), levels.length - 1)
+  const offered = vip.value?.vipInfos.length || levels.length // the server may not offer all levels yet
+  const index = Math.min(chosen ?? Math.max(0, initIndex || level - 1), offered - 1)
   return (
     <div className="relative isolate flex size-full flex-col bg-black text-white">
       <RankBackgrounds pictures={backgrounds} index={index} className="top-0 -z-1 w-full" />
