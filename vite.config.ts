@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto'
-import { appendFileSync, readFileSync } from 'node:fs'
+import { appendFileSync, readdirSync, readFileSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
 import { join } from 'node:path'
 import tailwindcss from '@tailwindcss/vite'
@@ -13,15 +13,22 @@ process.env.TZ = 'UTC' // tests need the same time zone on every machine
 
 const peer = `http://127.0.0.1:${setting('PEER_PORT')}`
 
-/** Adds the licences of the fonts. Vite's own list lacks them, since the fonts are imported by CSS. */
-const fontLicenses: Plugin = {
-  name: 'font-licenses',
+/**
+ * Adds the licences that Vite's own list lacks: those of the pictures, and of packages that are only imported by CSS
+ * (fonts), by a worker, or by the Android project.
+ */
+const otherLicenses: Plugin = {
+  name: 'other-licenses',
   apply: 'build',
   writeBundle({ dir }) {
-    for (const name of Object.keys(project.dependencies).filter((name) => name.startsWith('@fontsource'))) {
-      const license = readFileSync(join(import.meta.dirname, 'node_modules', name, 'LICENSE'))
-      appendFileSync(join(dir!, 'licenses.md'), `\n## ${name}\n\n${license}`)
+    const list = join(dir!, 'licenses.md')
+    const listed = readFileSync(list, 'utf8')
+    for (const name of Object.keys(project.dependencies).filter((name) => !listed.includes(`\n## ${name} - `))) {
+      const folder = join(import.meta.dirname, 'node_modules', name)
+      const file = readdirSync(folder).find((file) => /^licen[cs]e/i.test(file))
+      appendFileSync(list, `\n## ${name}\n\n${file ? readFileSync(join(folder, file), 'utf8') : ''}`)
     }
+    appendFileSync(list, `\n${readFileSync(join(import.meta.dirname, 'art/licenses.md'), 'utf8')}`)
   },
 }
 
@@ -81,7 +88,7 @@ export default defineConfig(({ command }) => {
     PING_HOSTS: setting('PING_HOSTS'),
   }
   return {
-    plugins: [react(), tailwindcss(), fontLicenses, securityPolicy],
+    plugins: [react(), tailwindcss(), otherLicenses, securityPolicy],
     resolve: { alias: { '#': join(import.meta.dirname, 'src') } },
     define: Object.fromEntries(
       Object.entries(settings).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)]),

@@ -1,7 +1,19 @@
 // Creates the Android project: Capacitor's template, with our permissions, native plug-ins, icons and settings.
 import { execFileSync } from 'node:child_process'
-import { copyFileSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import {
+  copyFileSync,
+  cpSync,
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs'
 import { createRequire } from 'node:module'
+import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 
 const template = createRequire(import.meta.url)
@@ -96,10 +108,26 @@ ${plugins.map((name) => `        registerPlugin(${name}.class);\n`).join('')}   
 }`
 
 /**
- * Creates the project in a folder. If there is one already, it is replaced, but added files like `google-services.json`
- * are kept. With `allowsHttp`, the package may also connect to servers without TLS.
+ * Creates the project in a folder. If there is one already, its files are replaced, but files that others have added are
+ * kept. With `allowsHttp`, the package may also connect to servers without TLS.
  */
 export function makeProject(folder: string, { allowsHttp = false } = {}): void {
+  const fresh = mkdtempSync(join(tmpdir(), 'vomo-android-'))
+  createProject(fresh, allowsHttp)
+  const files = readdirSync(fresh, { recursive: true, encoding: 'utf8' }).filter((file) =>
+    statSync(join(fresh, file)).isFile(),
+  )
+  // The list tells the next run which files it may delete, for example those of a plug-in that is gone by then.
+  const list = join(folder, 'created_files.json')
+  const old: string[] = existsSync(list) ? JSON.parse(readFileSync(list, 'utf8')) : []
+  for (const file of old) rmSync(join(folder, file), { force: true })
+  cpSync(fresh, folder, { recursive: true })
+  writeFileSync(list, JSON.stringify(files, null, 2))
+  rmSync(fresh, { recursive: true })
+}
+
+/** Creates the project in an empty folder. */
+function createProject(folder: string, allowsHttp: boolean): void {
   const main = join(folder, 'app/src/main')
   const code = join(main, 'java', ...appId.split('.'))
   const resources = join(main, 'res')
@@ -114,7 +142,6 @@ export function makeProject(folder: string, { allowsHttp = false } = {}): void {
     writeFileSync(file, text)
   }
 
-  for (const old of ['java', 'res']) rmSync(join(main, old), { recursive: true, force: true })
   mkdirSync(code, { recursive: true })
   execFileSync('tar', ['-xzf', '-'], { cwd: folder, input: readFileSync(template) })
 

@@ -17,10 +17,18 @@ const within = (place: string) => readdirSync(place, { recursive: true }).map((f
 
 test('a new build of the project deletes old plug-ins, keeps files that others have added, and uses no missing resource', () => {
   makeProject(folder)
-  const [old, own] = [join(main, 'java/com/vomo/OldPlugin.java'), join(folder, 'app/google-services.json')]
-  for (const file of [old, own]) writeFileSync(file, '')
+  const old = 'app/src/main/java/com/vomo/OldPlugin.java'
+  const own = [
+    'app/google-services.json',
+    'app/src/main/java/com/vomo/Own.java',
+    'app/src/main/res/drawable/splash.png',
+  ]
+  for (const file of [old, ...own]) writeFileSync(join(folder, file), '')
+  const list = join(folder, 'created_files.json')
+  writeFileSync(list, JSON.stringify([old, ...JSON.parse(readFileSync(list, 'utf8'))]))
   makeProject(folder)
-  expect([old, own].map(existsSync)).toEqual([false, true])
+  expect([old, ...own].filter((file) => existsSync(join(folder, file)))).toEqual(own)
+  for (const file of own) rmSync(join(folder, file))
 
   const resources = within(join(main, 'res')).map((file) => file.replaceAll('\\', '/'))
   const files = [join(main, 'AndroidManifest.xml'), ...resources.filter((file) => file.endsWith('.xml'))]

@@ -1,3 +1,4 @@
+import { version as release } from '../../package.json'
 import { isNative } from './native'
 
 /** Details of the phone. Unknown ones are empty or 0. */
@@ -66,7 +67,7 @@ export const device = {
   },
 
   async packageInfo(): Promise<PackageInfo> {
-    if (!isNative) return { appName: 'Vomo', packageName: 'com.vomo', version: '1.0.0', buildNumber: '1' }
+    if (!isNative) return { appName: 'Vomo', packageName: 'com.vomo', version: release, buildNumber: '1' }
     const { name, id, version, build } = await (await import('@capacitor/app')).App.getInfo()
     return { appName: name, packageName: id, version, buildNumber: build }
   },

@@ -17,7 +17,7 @@ const isOutdated = new Notifier(false)
  * Checks whether the server's current `index.html` has other scripts than this window. Returns false for a page of
  * somebody else, for example the login page of a public Wi-Fi.
  */
-async function hasNewRelease(): Promise<boolean> {
+export async function hasNewRelease(): Promise<boolean> {
   const response = await fetch('/', { cache: 'no-store' })
   const page = await response.text()
   const scripts = [...document.querySelectorAll('script[type=module][src]')]

@@ -1,5 +1,6 @@
 import type { VersionModel } from '#/model/common/client_init'
 import { overlay } from '#/overlay/overlay'
+import { isNative } from '#/platform/native'
 import { otherApps } from '#/platform/other_apps'
 import { shell } from '#/platform/shell'
 import { vomoAppVersionProvider } from '#/services/state_manager/vomo_app_version'
@@ -7,11 +8,12 @@ import { Logger } from '#/utils/logger/logger'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
+import { hasNewRelease } from '../app_starter/vomo_release_notice'
 
 const FORCED = 0
 const OPTIONAL = 1
 
-/** Notice about a new version, with a button that opens the store. */
+/** Notice about a new version, with a button to get it. */
 export const VomoVersionPage = {
   /**
    * Shows the notice if the server requires an update, and returns true then. Otherwise returns false, also if the
@@ -79,10 +81,16 @@ function Notice({ notice, onClose }: { notice: VersionModel; onClose: () => void
       </div>
       <button
         className="h-56 w-full shrink-0 rounded-full bg-black font-semibold text-white sp-16"
-        onClick={() => skipUrl && /^(https?|market):/.test(skipUrl) && otherApps.open(skipUrl)}
+        onClick={() => update(skipUrl)}
       >
         {tr('Update')}
       </button>
     </div>
   )
+}
+
+/** Opens the store. In a browser, a reload is enough if the server has a newer release than this window. */
+async function update(store: string | null | undefined) {
+  if (!isNative && (await hasNewRelease().catch(() => false))) location.reload()
+  else if (store && /^(https?|market):/.test(store)) await otherApps.open(store)
 }

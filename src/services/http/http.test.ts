@@ -16,6 +16,7 @@ import { peer, signInAs } from '#/testing/test_peer'
 import { Logger } from '#/utils/logger/logger'
 import { syncServerClock } from '#/utils/server_clock'
 import { DAY } from '#/utils/time'
+import { version } from '../../../package.json'
 import { request } from './api_client'
 import { HttpError, OfflineError, UnknownOutcomeError } from './http_client'
 import { kpzManager } from './kpz_manager'
@@ -48,7 +49,7 @@ test('requests carry the server’s time, and the user’s id and token only whi
   await UserApi.getMyUserInfo()
   const [first, second] = headersOf('/api/user/mine')
   expect(Number(second!.v) - Number(first!.v)).toBeGreaterThan(3_590_000)
-  expect(second).toMatchObject({ 'pub-uid': '1001', applanguage: 'en', appversion: '1.0.0', timezone: '-9' })
+  expect(second).toMatchObject({ 'pub-uid': '1001', applanguage: 'en', appversion: version, timezone: '-9' })
   expect(second!['oauth-token']).toMatch(/^1001\./)
 
   signInAs(0)
