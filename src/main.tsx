@@ -9,12 +9,14 @@ import { shell } from './platform/shell'
 import { back, router } from './router/app_router'
 import * as routes from './router/routes'
 import './services/http/api_client'
+import { authenticationTokenProvider, authenticationUIDProvider } from './services/state_manager/authentication_state'
 import { LanguageSetting } from './services/state_manager/language_setting'
 import { hasNetworkProvider } from './services/state_manager/phone/has_network'
 import { lifecycleStateProvider } from './services/state_manager/phone/lifecycle_state'
 import { StateObject } from './state/state_object'
 import './styles/app.css'
 import { Logger } from './utils/logger/logger'
+import { SpUtil } from './utils/sp_util'
 import { idle, whenIdle } from './utils/wait'
 
 function reportUncaught(error: unknown) {
@@ -39,6 +41,15 @@ function takeLaunchLocation(): string {
   const location: string = history.state?.location ?? (isOpen ? linked : '')
   history.replaceState(null, '', pathname)
   return location
+}
+
+/** If a page needs a login and nobody is signed in, returns the start page instead. The other opens after the sign-in. */
+async function reachable(location: string): Promise<string> {
+  if (!location.startsWith(routes.MainPageRoute.path)) return location
+  const login = await Promise.all([authenticationUIDProvider().future, authenticationTokenProvider().future])
+  if (login.every(Boolean)) return location
+  await SpUtil.setString('splash_route_url', `vomo://x${location}`)
+  return ''
 }
 
 /** Loads the code of all pages, one after the other, so that they open without delay later. */
@@ -73,7 +84,7 @@ async function start() {
   hasNetworkProvider()
   void shell.styleBars()
   shell.listenForBack(back)
-  router.go(launchLocation)
+  router.go(await reachable(launchLocation))
   createRoot(document.getElementById('root')!, {
     onCaughtError: (error) => {
       const view = router.currentRoutePath

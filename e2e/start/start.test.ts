@@ -54,6 +54,24 @@ test('without a network, the start waits for one', async () => {
   await page.getByText("Ana's room", { exact: true }).waitFor()
 })
 
+test('without a login, a link to a page opens the sign-in page first, and its page after the sign-in', async () => {
+  const page = await open('/main/faq')
+  await page.getByRole('checkbox').tap()
+  await page.getByRole('button', { name: 'Phone Number' }).tap()
+  await page.getByRole('textbox').fill('5550001')
+  await page.getByRole('button', { name: 'Next' }).tap()
+  await page.getByPlaceholder('Enter password').fill('123456')
+  await page.keyboard.press('Enter')
+  await page.getByRole('heading', { name: 'FAQ' }).waitFor()
+})
+
+test('a link that is entered into the address bar of an open window opens its page', async () => {
+  const page = await open('/main', { uid: 1001 })
+  await page.getByText("Ana's room", { exact: true }).waitFor()
+  await page.goto(`${peer.origin}/#/main/faq`)
+  await page.getByRole('heading', { name: 'FAQ' }).waitFor()
+})
+
 test('a failed start shows a message, and can be repeated', async () => {
   peer.script('/api/client/init', { status: 500 }, 3)
   const page = await open('', { uid: 1001 })

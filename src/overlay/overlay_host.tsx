@@ -74,7 +74,7 @@ function Toasts({
           toast.alignment === alignment && (
             <div key={toast.key} className="transition-opacity duration-200 starting:opacity-0">
               {typeof toast.content === 'string' ? (
-                <p className="rounded-w-12 bg-toast px-16 py-12 text-center text-white shadow-lg sp-13">
+                <p className="rounded-w-12 bg-toast px-16 py-12 text-center wrap-anywhere text-white shadow-lg sp-13">
                   {toast.content}
                 </p>
               ) : (

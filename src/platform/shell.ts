@@ -9,6 +9,7 @@ const arm = () => history.pushState(null, '')
 function listenInBrowser(back: () => void): void {
   arm()
   addEventListener('popstate', () => {
+    if (location.hash) return location.reload() // a link was entered in the address bar: `main.tsx` opens it
     arm()
     back()
   })

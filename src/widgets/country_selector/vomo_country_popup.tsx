@@ -33,7 +33,7 @@ function VomoCountryPopUp({ onTap }: { onTap: OnTap }) {
           const nameOf = ({ isoCode }: Country) => countryNameOf(isoCode, all)
           return (
             <>
-              <div className="grid grid-cols-4 gap-y-24 pb-24">
+              <div className="grid max-h-1/2 shrink-0 grid-cols-4 gap-y-24 overflow-y-auto pb-24">
                 {all.recommendedCountryList.map((country) => (
                   <VomoCountryTopItemPage
                     key={country.isoCode}

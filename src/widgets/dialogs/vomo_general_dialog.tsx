@@ -108,9 +108,9 @@ interface TextProps {
 }
 
 export const VomoDefaultTitle = ({ className = '', children }: TextProps) => (
-  <h2 className={`text-center font-semibold text-white sp-16 ${className}`}>{children}</h2>
+  <h2 className={`text-center font-semibold wrap-anywhere text-white sp-16 ${className}`}>{children}</h2>
 )
 
 export const VomoDefaultSubtitle = ({ className = '', children }: TextProps) => (
-  <p className={`whitespace-pre-line text-center text-white/60 sp-14 ${className}`}>{children}</p>
+  <p className={`whitespace-pre-line text-center wrap-anywhere text-white/60 sp-14 ${className}`}>{children}</p>
 )

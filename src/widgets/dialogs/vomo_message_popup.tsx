@@ -47,7 +47,7 @@ function Card({ title, axis, close, message, messageWidget, showCloseButton, ...
   const body = message ?? messageWidget
   return (
     <div
-      className={`flex max-h-9/10 w-295 flex-col overflow-y-auto rounded-w-16 bg-white px-24 pb-24 text-center text-black/60 sp-14 ${showCloseButton ? 'pt-12' : 'pt-32'}`}
+      className={`flex max-h-9/10 w-295 flex-col overflow-y-auto rounded-w-16 bg-white px-24 pb-24 text-center wrap-anywhere text-black/60 sp-14 ${showCloseButton ? 'pt-12' : 'pt-32'}`}
     >
       {showCloseButton && (
         <VomoIconButton
