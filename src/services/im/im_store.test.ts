@@ -16,26 +16,20 @@ test('an unsent picture is stored as a buffer, since some browsers can’t store
   expect([file.type, await file.text()]).toEqual(['image/png', 'picture'])
 })
 
-test('unsent messages are found without a look at all other chats, also those of earlier versions', async () => {
-  const message = (userID: number, status: string) =>
+test('unsent messages are found without a look at all other chats', async () => {
+  const message = (userID: number, timestamp: number, status: string) =>
     ({
-      msgID: `${userID}`,
-      userID: `${userID}`,
-      timestamp: 1,
-      sequence: 1,
-      status,
+      ...{ msgID: `${userID} ${timestamp}`, userID: `${userID}`, timestamp, sequence: 1, status },
       element: { type: 'text' },
     }) as ImMessage
   const store = new ImStore('2')
-  for (let chat = 1; chat <= 50; chat++) await store.put(message(chat, chat % 25 ? 'sent' : 'failed'))
-  const database = await openDB('vomo_im_2')
-  for (const id of await database.getAllKeys('messages'))
-    if (`${id}`.includes(':')) await database.delete('messages', id)
+  for (let chat = 1; chat <= 50; chat++) await store.put(message(chat, 1, chat % 25 ? 'sent' : 'failed'))
   const unsent = async () => (await new ImStore('2').unsent()).map(({ userID }) => userID)
-  expect(await unsent()).toEqual(['25', '50'])
-  await store.put(message(25, 'sent'))
-  await store.put(message(51, 'failed'))
   const steps = vi.spyOn(IDBCursor.prototype, 'continue')
-  expect(await unsent()).toEqual(['50', '51'])
+  expect(await unsent()).toEqual(['25', '50'])
+  await store.put(message(25, 2, 'sent'))
+  expect(await unsent()).toEqual(['50'])
+  await store.delete('25 2')
+  expect(await unsent()).toEqual(['25', '50'])
   expect(steps).not.toHaveBeenCalled()
 })

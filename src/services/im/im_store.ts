@@ -17,7 +17,7 @@ interface Schema extends DBSchema {
      * `isFirst` is true if the service has no older messages of the chat. `picture` is the file, until it has been
      * sent.
      */
-    value: ImMessage & { isFirst?: boolean; picture?: StoredPicture | Blob }
+    value: ImMessage & { isFirst?: boolean; picture?: StoredPicture }
     indexes: { ofChat: [userID: string, timestamp: number, sequence: number]; time: number }
   }
 }
@@ -49,21 +49,11 @@ type Messages = IDBPObjectStore<Schema, ['messages'], 'messages', 'readwrite'>
  * may be unsent, so that a start needn't look through all chats. Marks have no time, so no index contains them.
  */
 const MARK = 'unsent:'
-const mark = (store: Messages, userID = '') => store.put({ msgID: MARK + userID } as ImMessage)
+const mark = (store: Messages, userID: string) => store.put({ msgID: MARK + userID } as ImMessage)
 
-/**
- * Returns the ids of the marked chats. Earlier versions had no marks, so the first call looks through all chats, and adds
- * a mark without an id.
- */
 async function markedChats(store: Messages): Promise<string[]> {
-  const find = () => store.getAllKeys(IDBKeyRange.bound(MARK, `${MARK}~`))
-  if (!(await find()).length) {
-    await mark(store)
-    let last = await store.index('ofChat').openCursor(null, 'prev')
-    for (; last; last = await last.continue([last.value.userID, -1, 0]))
-      if (last.value.status === 'failed') void mark(store, last.value.userID)
-  }
-  return (await find()).map((id) => id.slice(MARK.length)).filter(Boolean)
+  const marks = await store.getAllKeys(IDBKeyRange.bound(MARK, `${MARK}~`))
+  return marks.map((id) => id.slice(MARK.length))
 }
 
 /** Returns the key range of a chat's messages, or of those before the message `end`. */
@@ -128,8 +118,7 @@ export class ImStore {
   #read({ isFirst: _, picture, ...message }: Schema['messages']['value']): ImMessage {
     const { msgID, element } = message
     if (!picture || element.type !== 'image') return message
-    // Earlier versions stored a `Blob`.
-    const file = 'content' in picture ? new Blob([picture.content], { type: picture.type }) : picture
+    const file = new Blob([picture.content], { type: picture.type })
     const original = this.#pictures.get(msgID) ?? URL.createObjectURL(file)
     this.#pictures.set(msgID, original)
     return { ...message, element: { ...element, thumbnail: original, original } }
@@ -166,7 +155,11 @@ export class ImStore {
   }
 
   async delete(msgID: string): Promise<void> {
-    await (await this.#database()).delete('messages', msgID)
+    const { store, done } = (await this.#database()).transaction('messages', 'readwrite')
+    const message = await store.get(msgID)
+    if (message) void mark(store, message.userID) // the message before it may be unsent
+    void store.delete(msgID)
+    await done
   }
 
   async conversations(): Promise<ImConversation[]> {

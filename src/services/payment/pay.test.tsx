@@ -113,6 +113,13 @@ test('another payment of the same price is not mistaken for a lucky bag or a pre
   expect(await Promise.all(orders)).toEqual([false, false])
 })
 
+test('an order without a response is found in the bill if the user owns the goods forever', async () => {
+  const vip = (await UserApi.getVip())!.toJSON() as { userVipInfo: object }
+  peer.script('/api/vip', { data: { ...vip, userVipInfo: { ...vip.userVipInfo, timeProtection: true } } }, 99)
+  peer.script('/api/vip/buy', { lose: 'reply' })
+  expect([await buyVip(), toasts()]).toEqual([true, ['Success']])
+})
+
 test('a party is created only once, even if the page is reloaded before the response', async () => {
   const plan = { cover: 'pictures/4', topic: 'Quiz', description: '', beginTime: 4e12, duration: 60, tags: [] }
   peer.script(PARTY, { delay: 100 })
@@ -127,6 +134,13 @@ test('a party is created only once, even if the page is reloaded before the resp
     1,
     'Bring a friend',
   ])
+})
+
+test('if a party gets no response, the user reads so, and other parties can be created at once', async () => {
+  const plan = { cover: 'pictures/4', topic: 'Quiz', description: '', beginTime: 4e12, duration: 60, tags: [] }
+  peer.script(PARTY, { lose: 'request' })
+  expect([await editingParty(plan), await editingParty(plan), toasts()]).toEqual([false, false, [UNKNOWN, HELD_BACK]])
+  expect(await editingParty({ ...plan, topic: 'Chess' })).toBe(true)
 })
 
 test('the gift button in the bottom bar doesn’t send the same gift again after a reload', async () => {

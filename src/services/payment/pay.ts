@@ -20,8 +20,8 @@ import { meWallerDataProvider } from './me_waller_data'
 const HOLD = 2 * MINUTE
 /** Begins the names of the preferences that say when an order without an outcome was sent. */
 const OPEN = 'open_order_'
-/** Orders that this window is sending. */
-const running = new Set<string>()
+/** Orders that this window is sending, and the logins that have begun them. */
+const running = new Map<string, AbortSignal>()
 /** How often the browser has begun to leave the page. The page stays if only another application opens. */
 let departures = 0
 addEventListener('beforeunload', () => departures++)
@@ -36,10 +36,13 @@ export async function sendOnce<T>(order: readonly unknown[], send: () => Promise
   const name = `${OPEN}${authenticationUIDProvider().value}_${JSON.stringify(order)}`
   await forgetOldOrders()
   if ((await SpUtil.getInt(name)) || running.has(name)) {
-    showCenterToast(tr('This may have gone through already. Check that, or try again in 2 minutes'))
+    const isInFlight = running.get(name) === login
+    showCenterToast(
+      isInFlight ? tr('In payment') : tr('This may have gone through already. Check that, or try again in 2 minutes'),
+    )
     return undefined
   }
-  running.add(name)
+  running.set(name, login)
   let isUnknown = false
   try {
     await SpUtil.setInt(name, serverNow())
@@ -49,7 +52,7 @@ export async function sendOnce<T>(order: readonly unknown[], send: () => Promise
     isUnknown = error instanceof UnknownOutcomeError
     throw error
   } finally {
-    // If the page is being reloaded, the user can't read the outcome. This waits until the page has gone.
+    // During a reload, the user can't read the outcome. This waits until the page has gone, so the order stays stored.
     if (departures !== earlierDepartures) await wait(3000)
     if (!isUnknown && !login.aborted) await SpUtil.removeKey(name)
     running.delete(name)
@@ -69,10 +72,10 @@ interface Goods {
   /** The other user of a transfer. The bill names them. */
   receiver?: number
   /**
-   * Returns a value that changes when the order is booked, like the date until which the user owns the goods. Needed if
-   * other orders may have the same price.
+   * Returns a text that changes when the order is booked, like the date until which the user owns the goods. Needed if
+   * other orders may have the same price. Returns undefined if nothing may change, since the user owns them forever.
    */
-  held?: () => Promise<unknown>
+  held?: () => Promise<string | undefined>
 }
 interface Order extends Goods, ActOptions<boolean> {
   /** Identifies the order, see `sendOnce`. */
@@ -105,22 +108,25 @@ export function pay({ order, send, ask, done, next, ...goods }: Order): Promise<
 
 /**
  * Returns a function that checks whether an order has been booked since this call: the bill has a new line with its
- * price, and the value from `held` has changed. It checks at once, and if necessary again after 3 seconds.
+ * price, and the text from `held` has changed. It checks at once, and if necessary again after 3 seconds.
  */
 async function watchBill({ currency, amount, receiver, held }: Goods): Promise<() => Promise<boolean>> {
   const login = loginSignal()
   const read = async () => {
     login.throwIfAborted()
     const [{ list }, value] = await Promise.all([UserApi.getUserRevenueBill(currency, 1), held?.()])
-    const lines = list.filter((line) => line.amount === -amount && (!receiver || line.targetUid === receiver))
+    const orders = list.filter((line) => line.amount === -amount && !line.giftId)
+    const lines = orders.filter(({ targetUid }) => !receiver || targetUid === receiver)
     return { ids: lines.map(({ id }) => id), value }
   }
   /** Returns nothing if the bill can't be loaded within 3 seconds. */
   const look = () => Promise.race([read().catch(() => {}), waitUnlessAborted(login, 3000)])
   const before = await look()
+  if (!before) return async () => false
   const isBooked = async () => {
     const now = await look()
-    return !!before && !!now && now.ids.some((id) => !before.ids.includes(id)) && (!held || now.value !== before.value)
+    if (!now?.ids.some((id) => !before.ids.includes(id))) return false
+    return now.value === undefined || now.value !== before.value
   }
   return async () => (await isBooked()) || wait(3000).then(isBooked)
 }

@@ -212,8 +212,8 @@ test.each([
   ['a refusal', { code: 10003, message: 'Too few coins' }, 'Too few coins'],
   ['a busy server', { status: 503 }, 'send gift error'],
   [
-    'a lost response',
-    { lose: 'reply' },
+    'a lost request',
+    { lose: 'request' },
     'No response from the server. Check whether it went through before you try again',
   ],
 ] as const)('%s closes the panel and shows a toast', async (_, step, told) => {
@@ -227,6 +227,16 @@ test.each([
     false,
   ])
   expect(comboButtonProvider(ROOM).state).toBeUndefined()
+})
+
+test('if only the response gets lost, the gift counts as sent, and the user can send the same one again', async () => {
+  send.mockReset()
+  peer.script('/api/gift/send', { lose: 'reply' })
+  for (const count of [1, 2]) {
+    await sending().send(close)
+    expect([close.mock.calls.length, toasts(), peer.requests('/api/gift/send').length]).toEqual([count, [], count])
+  }
+  expect(comboButtonProvider(ROOM).state?.combo.request.comboId).toBeTruthy()
 })
 
 test('the panel stays open if the user declines the notice of the server', async () => {
@@ -248,16 +258,13 @@ async function sendSlowly() {
   return { answer, sent }
 }
 
-test('a panel that is opened again can send any gift except the one that is still in flight', async () => {
+test('a panel that is opened again can’t send the gift that is still in flight, and leaves its combo button alone', async () => {
   const { answer, sent } = await sendSlowly()
   await sending().send(close)
-  const told = 'This may have gone through already. Check that, or try again in 2 minutes'
-  expect([toasts(), send.mock.calls.length]).toEqual([[told], 1])
-  giftSendCountProvider(ROOM).set(2)
-  await sending().send(close)
-  expect(send).toHaveBeenCalledTimes(2)
+  expect([toasts(), send.mock.calls.length]).toEqual([['In payment'], 1])
   answer({ code: 200, message: '', data: 'late' })
   await sent
+  expect(comboButtonProvider(ROOM).state?.combo.request).toMatchObject({ comboId: 'late' })
 })
 
 test('the combo button belongs to the last gift, even if the response to an earlier one comes later', async () => {

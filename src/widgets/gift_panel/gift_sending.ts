@@ -117,8 +117,10 @@ export class GiftSending extends StateObject<boolean> {
    * has no outcome yet, or if the user declines a notice from the server.
    */
   async #order(request: SendRoomGiftRequest, isCombo: boolean): Promise<boolean> {
-    const showButton = comboButtonProvider(this.roomId).hideWhileSending()
-    const reply = await sendGift(request)
+    let showButton = (_: SendRoomGiftRequest) => {}
+    const reply = await sendGift(request, () => {
+      showButton = comboButtonProvider(this.roomId).hideWhileSending()
+    })
     if (reply === undefined) return false
     if (reply?.code === ReplyCode.success) {
       if (isCombo) showButton(request.copyWith({ comboId: `${reply.data ?? ''}` }))

@@ -1,6 +1,6 @@
 import type { GamePartyModel, GamePartyTagModel } from '#/model/home/game_party'
 import { isComplete } from '#/model/record'
-import { act, createOrUpdate } from '#/services/actions'
+import { act, confirmOutcome } from '#/services/actions'
 import { HomeApi } from '#/services/api/home_api'
 import { RoomApi } from '#/services/api/room_api'
 import { loadParty } from '#/services/party/party_list'
@@ -58,15 +58,15 @@ async function store(party: Party, partyId?: number): Promise<boolean> {
   return isDone
 }
 
-function createOnce(party: Party): Promise<boolean> {
-  const find = async () => {
+/** Creates a party. If an earlier attempt has created it although the response got lost, changes it. */
+async function createOnce(party: Party): Promise<boolean> {
+  /** Returns undefined if the party doesn't exist. */
+  const change = async () => {
     const { userBaseInfo } = await myUserInfoProvider().ensureLoaded()
     const planned = await RoomApi.getRoomPartyList(userBaseInfo.roomId ?? '', false, 1)
-    return planned.find(({ topic, beginsAt }) => topic === party.topic && beginsAt === party.beginTime)?.partyId
+    const made = planned.find(({ topic, beginsAt }) => topic === party.topic && beginsAt === party.beginTime)
+    return made && HomeApi.editParty(made.partyId, party)
   }
-  return createOrUpdate(
-    find,
-    async () => !!(await sendOnce(['party', party.topic, party.beginTime], () => HomeApi.partyCreate(party))),
-    (partyId) => HomeApi.editParty(partyId, party),
-  )
+  const create = () => confirmOutcome(HomeApi.partyCreate(party), async () => (await change()) ?? false)
+  return (await change()) ?? !!(await sendOnce(['party', party.topic, party.beginTime], create))
 }

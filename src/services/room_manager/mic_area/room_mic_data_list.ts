@@ -32,6 +32,8 @@ export const uidOn = (seat: RoomMicModel) => seat.roomUserBaseDto?.userBase.uid
 export class RoomMicDataList extends AsyncRoomState<Seats> {
   #endCheck = () => {}
   readonly #muteInOrder = makeTaskQueue()
+  /** True while a request to leave the seat is in flight. */
+  #isLeaving = false
 
   /**
    * Loads the seats, and checks them once more 5 seconds later: the response may lack what others have changed at the
@@ -129,8 +131,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
    * can do that, and the next user there couldn't be heard.
    */
   async #take(position: number): Promise<boolean> {
-    const former = this.mySeat
-    if (!former) this.#selfMute.invalidate() // ends the mute by `leave`
+    const former = this.#isLeaving ? undefined : this.mySeat
     if (former?.isMute) {
       void this.#selfMute.mute(true)
       await this.muteSeat(former.position, false)
@@ -140,6 +141,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     if (isDone) this.invalidate()
     else await this.refreshNow() // the user may have the seat although the response was lost
     const seat = isDone ? position : this.mySeat?.position
+    if (!former && seat === position) await this.#selfMute.fetchLatest().catch(() => {}) // ends the mute by `leave`
     if (seat !== undefined && this.#selfMute.value) void this.muteSeat(seat, true)
     return seat === position
   }
@@ -162,8 +164,13 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
   async leave(position: number) {
     const wasMuted = this.#selfMute.value && this.mySeat?.isMute
     this.#selfMute.value = true // isn't stored, so it ends when they take a seat again
-    if (wasMuted) await this.muteSeat(position, false)
-    return this.#change(RoomApi.downMic(this.roomId, position))
+    this.#isLeaving = true
+    try {
+      if (wasMuted) await this.muteSeat(position, false)
+      return await this.#change(RoomApi.downMic(this.roomId, position))
+    } finally {
+      this.#isLeaving = false
+    }
   }
 
   /**

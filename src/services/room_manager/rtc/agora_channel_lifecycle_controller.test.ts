@@ -237,6 +237,29 @@ test.each([
   },
 )
 
+test.each([
+  ['gets', 'A'],
+  ['is refused', undefined],
+])('a user who %s another seat before they have left theirs is heard in %s', async (_, heardIn) => {
+  vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('A')
+  vi.spyOn(VomoPermissionManager, 'microphone').mockResolvedValue(true)
+  vi.spyOn(RoomApi, 'downMic').mockImplementation(() => wait(9000).then(() => null))
+  vi.spyOn(RoomApi, 'muteMic').mockResolvedValue(null)
+  await enter('A', [...iSpeak, seat(2)])
+  const moved = [seat(0, ana), seat(1), seat(2, me)]
+  vi.spyOn(RoomApi, 'upMic').mockImplementation(async () => {
+    if (!heardIn) return null
+    push('A', moved)
+    vi.mocked(RoomApi.getRoomMicList).mockResolvedValue(moved)
+    return { code: 200, message: '', data: new RoomMicOperateResp({ roomId: 'A', uid: me }) }
+  })
+  void roomMicDataListProvider('A').leave(1)
+  void roomMicDataListProvider('A').upMic(2)
+  await settle()
+  expect(engine.isHeardIn).toBe(heardIn)
+  if (heardIn) expect(RoomApi.muteMic).not.toHaveBeenCalled()
+})
+
 test('after a headset is unplugged, another microphone is used until the user leaves their seat', async () => {
   await enter('A', iSpeak)
   engine.unplugMicrophone()
@@ -261,6 +284,16 @@ test('while the user can’t be heard, the screen shows it', async () => {
     engine.silenceMicrophone(isSilent)
     expect(isMicrophoneAvailable.state).toBe(!isSilent)
   }
+})
+
+test('if the voice service has refused the user, their next seat shows the real state of the microphone', async () => {
+  vi.spyOn(engine, 'publish').mockRejectedValueOnce(new Error('refused'))
+  await enter('A', iSpeak)
+  expect(isMicrophoneAvailable.state).toBe(false)
+  push('A', anaSpeaks)
+  push('A', iAmMuted) // nothing is sent from here, so no attempt would correct the state
+  await settle()
+  expect(isMicrophoneAvailable.state).toBe(true)
 })
 
 test.each(['muted', 'open'])('after a lost connection, the microphone is %s as before', async (state) => {

@@ -1,3 +1,4 @@
+import type { RoomMicModel } from '#/model/room/room_mic'
 import type { OpenDialog } from '#/overlay/overlay'
 import { showVomoNetworkDialog } from '#/services/room_manager/dialogs/vomo_network_dialog'
 import {
@@ -69,7 +70,7 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
   }
 
   /** If a muted user gets another seat or the layout changes, they stay muted until they unmute themselves. */
-  #onMicListChanged(former: typeof placeholderSeats = []) {
+  #onMicListChanged(former: readonly RoomMicModel[] = []) {
     const { value: seats, mySeat } = this.#seats
     const before = former.find((seat) => isMe(uidOn(seat)))
     const hasMoved = before?.position !== mySeat?.position || former.length !== seats?.length

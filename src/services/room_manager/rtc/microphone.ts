@@ -32,6 +32,7 @@ export class Microphone {
   close(): void {
     this.#line?.close()
     this.#line = undefined
+    isMicrophoneAvailable.state = true // unknown until it is opened again
   }
 
   /** Mutes immediately. Stays muted even if the microphone is closed and opened again. */
@@ -154,7 +155,6 @@ function openLine() {
       void context.close()
       tellState('stopped')
       endFollowing()
-      isMicrophoneAvailable.state = true
       void recording.then(
         (voice) => voice.getTracks().forEach((track) => track.stop()),
         () => {},

@@ -6,15 +6,14 @@ import { SpUtil } from '#/utils/sp_util'
  * next visit.
  */
 abstract class SelfSettingRoomMuteStatus extends AsyncRoomState<boolean> {
-  protected abstract readonly subject: string
+  protected abstract readonly subject: 'mic' | 'speaker'
 
   build(): Promise<boolean> {
     return SpUtil.getBool(this.#key, false)
   }
 
   async mute(isMuted: boolean): Promise<void> {
-    if (isMuted === this.value) return
-    this.value = isMuted
+    if (isMuted !== this.value) this.value = isMuted
     await SpUtil.setBool(this.#key, isMuted)
   }
 
@@ -24,8 +23,7 @@ abstract class SelfSettingRoomMuteStatus extends AsyncRoomState<boolean> {
 }
 
 export class SelfSettingRoomMicMuteStatus extends SelfSettingRoomMuteStatus {
-  /** Not `mic`: earlier versions stored that as muted in every room, also for users who had no seat. */
-  protected readonly subject = 'own_mic'
+  protected readonly subject = 'mic'
 }
 export const selfSettingRoomMicMuteStatusProvider = SelfSettingRoomMicMuteStatus.provider(
   'selfSettingRoomMicMuteStatusProvider',

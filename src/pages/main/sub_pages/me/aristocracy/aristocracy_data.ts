@@ -19,9 +19,9 @@ export const isOnSale = ({ grades, status }: AristocracyModel) => grades.length 
 
 const heldUntil = async (id: number) => {
   const grade = (await CommonApi.getAristocracy()).find((grade) => grade.id === id)
-  return grade?.userInfo?.remainTime
+  return `${grade?.userInfo?.remainTime}`
 }
-const gradeOf = async (uid: number) => (await UserApi.getUser(uid)).userBaseInfo.userLevel?.aristocracyLevel
+const gradeOf = async (uid: number) => `${(await UserApi.getUser(uid)).userBaseInfo.userLevel?.aristocracyLevel}`
 
 /** Grades of the nobility, from baron to emperor. Users buy a grade for some days, and get its privileges. */
 export class AristocracyData extends FreshState<readonly AristocracyModel[]> {

@@ -9,9 +9,9 @@ import { tr } from '#/utils/translate'
 
 const vipUntil = async () => {
   const { endTime, timeProtection } = (await UserApi.getVip())?.userVipInfo ?? {}
-  return timeProtection ? undefined : endTime
+  return timeProtection ? undefined : `${endTime}`
 }
-const vipLevelOf = async (uid: number) => (await UserApi.getUser(uid)).userBaseInfo.userLevel?.vipLevel
+const vipLevelOf = async (uid: number) => `${(await UserApi.getUser(uid)).userBaseInfo.userLevel?.vipLevel}`
 
 /** VIP status of the signed-in user, with the privileges of each level and the prices. */
 export class VipInfo extends FreshState<VipInfoModel | null> {
@@ -79,7 +79,7 @@ export class Ban extends Notifier<VipBlockModel | null> {
       send: () => UserApi.vipUnBlock(uid),
       currency: DigitalCurrency.coins,
       amount: coins,
-      held: async () => (await UserApi.vipBlock(userInfo?.userNo ?? uid))?.status,
+      held: async () => `${(await UserApi.vipBlock(userInfo?.userNo ?? uid))?.status}`,
       ask: async () => {
         const ban = await this.find(userInfo?.userNo ?? uid)
         return this.isOn ? ban?.coins : undefined
