@@ -1,10 +1,11 @@
 import { BaseServerResponse, serverResponse } from '#/model/common/server_response'
 import { type Field, type Kind, mainList, readLeniently, type ValueOf } from '#/model/record'
 import { CancelledError } from '#/overlay/overlay'
-import type { HttpReply, HttpRequest, Sending } from '#/services/http/http_client'
+import { HttpError, type HttpReply, type HttpRequest, type Sending } from '#/services/http/http_client'
 import { ReplyCode } from '#/services/http/reply_code'
 import { Logger } from '#/utils/logger/logger'
 import { showFailure } from '#/utils/report_failure'
+import { showCenterToast } from '#/widgets/vomo_toast'
 
 export type ApiRequest = Pick<HttpRequest, 'method' | 'path' | 'sending'> & {
   query?: object | null
@@ -60,9 +61,9 @@ export function data<F extends Field>(field: F) {
 
 /** Reads the response's data. Throws if it is null. */
 export function required<F extends Field>(field: F) {
-  return readEnvelope(field, ({ data }) => {
-    if (data === null) throw new TypeError('the response has no data')
-    return data
+  return readEnvelope(field, ({ code, message, data }) => {
+    if (data !== null) return data
+    throw code === ReplyCode.success ? new TypeError('the response has no data') : refusal(code, message)
   })
 }
 
@@ -101,8 +102,23 @@ export function requiredOnSuccess<F extends Field, T>(field: F, other: T) {
   return (body: unknown) => (success(body) ? read(body) : other)
 }
 
-/** For an endpoint without a result. The caller only waits until the server has responded. */
-export function noResult(): void {}
+/**
+ * For an endpoint without a result. The caller only waits until the server has responded. Throws if the server has
+ * refused the request.
+ */
+export function noResult(body: unknown): void {
+  const { code, message } = BaseServerResponse.fromJson(body)
+  if (code !== ReplyCode.success) throw refusal(code, message ?? '')
+}
+
+/**
+ * Shows why the server has refused a request, and returns the error for the caller. Only for the few codes that the HTTP
+ * client hands over as responses: it has shown the reason for all others.
+ */
+function refusal(code: number, message: string): HttpError {
+  showCenterToast(message)
+  return new HttpError(message, { status: 200, headers: new Headers(), body: { code, message } })
+}
 
 /** Converts the arguments of the caller to the parameters that are sent. */
 type MakeParameters<A extends unknown[]> = (...args: A) => object | null | Promise<object>

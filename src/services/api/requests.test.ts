@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { MeAlbumModel } from '#/model/me/album'
+import { overlay } from '#/overlay/overlay'
 import { network } from '#/platform/network'
 import { Logger } from '#/utils/logger/logger'
 import { translation } from '#/utils/translate'
@@ -130,6 +131,15 @@ test.each<[string, () => Promise<unknown>, string, object, unknown]>([
   peer.script(path, step)
   const answer = await call()
   expect(JSON.parse(JSON.stringify(answer))).toEqual(result)
+})
+
+test.each([
+  ['/api/user/blacklist/update', () => UserApi.updateBlack(1009, true)],
+  ['/api/room/inRoom', () => RoomApi.enterRoom('500', { appVersion: '' })],
+])('a refusal by %s with a code for the caller is shown, and not taken for success', async (path, call) => {
+  peer.script(path, { code: 4054, message: path })
+  await expect(call()).rejects.toThrow(path)
+  expect(overlay.state.toasts.map(({ content }) => content)).toContain(path)
 })
 
 test('an unreadable room is left out of the list, but the request fails if no room is readable', async () => {

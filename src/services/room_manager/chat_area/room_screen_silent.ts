@@ -17,7 +17,7 @@ export class RoomScreenSilent extends RoomState<number> {
     this.onPush('RoomUserPublicScreenSilenceUpdate', Silence, ({ eventType, uid, endTime }) => {
       if (!isMe(uid)) return
       this.setSilent(eventType === 2 ? 0 : endTime)
-      if (eventType === 1) this.tell()
+      if (eventType === 1 && endTime) this.tell()
     })
     return 0
   }

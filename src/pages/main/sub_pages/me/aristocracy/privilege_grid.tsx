@@ -28,7 +28,7 @@ interface TileProps {
 }
 
 const VomoPrivilegeWidget = ({ privilege: { name, iconUrl, describe }, onTap }: TileProps) => (
-  <button className="flex min-w-0 flex-col items-center gap-4 px-4 text-center" onClick={onTap}>
+  <button className="flex min-w-0 flex-col items-center gap-4 wrap-anywhere px-4 text-center" onClick={onTap}>
     <VomoNetworkImage src={iconUrl} size={56} error="assets/images/header_placeholder.webp" />
     <span className="mt-4 line-clamp-2 font-semibold text-white/80 leading-tight sp-12">{name}</span>
     {describe !== name && <span className="line-clamp-2 text-white/60 leading-tight sp-10">{describe}</span>}
