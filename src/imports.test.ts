@@ -28,9 +28,10 @@ test('shared code imports pages only by import()', () => {
 
 /** The number of imports from a layer to a higher one may not rise. Lower these limits when it falls. */
 const upwards = [
-  ['utils', 'services', 13],
+  ['services', 'widgets', 56],
+  ['utils', 'services', 12],
   ['utils', 'widgets', 6],
-  ['widgets', 'services', 47],
+  ['widgets', 'services', 46],
 ] as const
 
 test.each(upwards)('there are no new imports from %s to %s', (layer, above, most) => {

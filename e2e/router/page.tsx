@@ -28,7 +28,7 @@ function Home() {
   const [paid, setPaid] = useState(0)
   const pay = () => {
     setPaid(paid + 1)
-    overlay.showLoading('Paying')
+    void overlay.loadingWhile(new Promise(() => {}), 'Paying')
   }
   return (
     <div className="flex size-full flex-col bg-amber-100">

@@ -36,8 +36,8 @@ export function onTapOutside(box: HTMLElement, then: () => void): () => void {
 }
 
 /**
- * Places `box` between `target` and the edge of the screen, as wide as `target`. The popup in the box stands next to
- * `target` and keeps its own width.
+ * Lays `box` over the space above or below `target`. The popup in it stands directly at `target`, and keeps its own
+ * width.
  */
 export function placeAtTarget(target: Element, box: HTMLElement, isAbove: boolean): void {
   const { left, top, width, bottom } = target.getBoundingClientRect()

@@ -68,9 +68,11 @@ test.each<[string, OverlayOptions[], () => unknown, string]>([
   expect(tags()).toBe(left)
 })
 
+const load = (message?: string) => void overlay.loadingWhile(new Promise(() => {}), message)
+
 test('dismiss closes the loading view before any dialog, and the back key does nothing meanwhile', () => {
   overlay.show('', { tag: 'a' })
-  overlay.showLoading()
+  load()
   expect(overlay.back()).toBe(true)
   expect(overlay.isShowing()).toBe(true)
   overlay.dismiss()
@@ -89,10 +91,10 @@ test('the loading view stays until its last task ends, or until it is dismissed'
   await expect(overlay.loadingWhile(Promise.reject('offline'), 'second')).rejects.toBe('offline')
   expect(overlay.state.loading).toMatchObject({ message: 'first' })
   overlay.dismiss()
-  overlay.showLoading('next')
+  load('next')
   endFirst()
   await first
-  expect(overlay.state.loading).toEqual({ message: 'next' })
+  expect(overlay.state.loading).toMatchObject({ message: 'next' })
 })
 
 test('after five seconds the back key cancels the task, and its late result is ignored', async () => {
@@ -177,14 +179,14 @@ describe('rendering', () => {
   })
 
   test('the loading view is rendered and blocks all keys but Escape before the next event', async () => {
-    render(<button id="pay" onClick={() => overlay.showLoading('Paying')} />)
+    render(<button id="pay" onClick={() => load('Paying')} />)
     const passes = (key: string) =>
       find('pay').dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }))
     find('pay').click()
     await turn()
     expect(find('loading').textContent).toBe('Paying')
     expect([passes('Enter'), passes('Escape')]).toEqual([false, true])
-    overlay.hideLoading()
+    overlay.dismiss()
     await turn()
     expect(find('loading')).toBeNull()
     expect(passes('Enter')).toBe(true)

@@ -93,10 +93,10 @@ export class CancelledError extends Error {
 
 interface Loading {
   readonly message: string | undefined
-  readonly since?: number
+  readonly since: number
   /** Stops waiting for the task. A button for it appears after 5 seconds. Undefined if the user must wait. */
   readonly cancel?: (() => void) | undefined
-  readonly isAction?: boolean
+  readonly isAction: boolean
 }
 
 interface State {
@@ -160,10 +160,8 @@ export class Overlay extends Notifier<State> {
    * topmost dialog. A permanent dialog is skipped unless `force` is true.
    */
   dismiss(tag?: string, { force = false } = {}): void {
-    if (tag === undefined && this.state.loading) {
-      this.tasks = []
-      this.hideLoading()
-    } else this.open(tag, force).at(-1)?.end()
+    if (tag === undefined && this.state.loading) this.setTasks([])
+    else this.open(tag, force).at(-1)?.end()
   }
 
   dismissAll({ force = false } = {}): void {
@@ -178,15 +176,6 @@ export class Overlay extends Notifier<State> {
     return (tag === undefined && this.state.loading !== null) || this.open(tag, true).length > 0
   }
 
-  showLoading(message?: string): void {
-    this.update({ loading: { message } })
-  }
-
-  /** Closes the view of `showLoading`. While a task of `loadingWhile` runs, its loading view stays. */
-  hideLoading(): void {
-    this.update({ loading: this.tasks.at(-1) ?? null })
-  }
-
   /**
    * Shows the loading view until `task` settles, and returns its result. If several tasks run, the view stays until the
    * last one ends. If the user stops waiting, this rejects with a `CancelledError`, but the task itself continues.
@@ -199,16 +188,18 @@ export class Overlay extends Notifier<State> {
     })
     const way = kind === 'mandatory' ? undefined : giveUp
     const loading: Loading = { message, since: Date.now(), cancel: way, isAction: kind === 'action' }
-    this.tasks = [...this.tasks, loading]
-    this.update({ loading })
+    this.setTasks([...this.tasks, loading])
     try {
       return await Promise.race([task, givenUp])
     } finally {
-      if (this.tasks.includes(loading)) {
-        this.tasks = this.tasks.filter((other) => other !== loading)
-        this.update({ loading: this.tasks.at(-1) ?? null })
-      }
+      this.setTasks(this.tasks.filter((other) => other !== loading))
     }
+  }
+
+  /** Sets the tasks of `loadingWhile`. The loading view shows the newest one. */
+  private setTasks(tasks: readonly Loading[]): void {
+    this.tasks = tasks
+    this.update({ loading: tasks.at(-1) ?? null })
   }
 
   toast(
@@ -226,7 +217,7 @@ export class Overlay extends Notifier<State> {
    */
   back(): boolean {
     if (this.state.loading) {
-      const { since = Date.now(), cancel } = this.state.loading
+      const { since, cancel } = this.state.loading
       if (Date.now() - since > CANCELLABLE_AFTER) cancel?.()
       return true
     }

@@ -113,6 +113,17 @@ test.each([
   expect(uncaught.mock.calls.map(([error]) => error.message)).toEqual([message, message])
 })
 
+test.each([
+  ['room', (roomID: string) => routes.VoiceRoomPageRoute({ roomID })],
+  ['chat', (targetUID: string) => routes.P2PChatPageRoute({ targetUID, isOnRoom: false })],
+])('another %s is a new page, without the state of the last one', (_, locationOf) => {
+  const [first, second] = ['1', '2'].map((id) => {
+    router.go(locationOf(id))
+    return router.pages.at(-1)!.view.key
+  })
+  expect(first).not.toBe(second)
+})
+
 test('an application that is opened by an invalid link shows the start page', () => {
   router.go('/main/p2p-chat')
   expect(router.fullPath).toBe('/app-starer')

@@ -64,7 +64,7 @@ export const VoiceRoomPageRoute = route(
     isNeedOpenBigWin: optional(bool),
     isShowInviteTips: optional(bool),
     isNeedOpenTreasure: optional(bool),
-    wish: optional(integer),
+    request: optional(integer),
   },
   () => import('#/pages/room/voice_room/vomo_voice_room_page').then((page) => page.VomoVoiceRoomPage),
   { viewKey: ({ roomID }) => `room_${roomID}` },
@@ -316,7 +316,7 @@ export const HomeUserRankPageRoute = linkedRoute('/main/home_user_rank', {}, () 
   import('#/pages/main/sub_pages/old_home/vomo_old_home_rank_page').then((page) => page.VomoOldHomeRankPage),
 )
 export const AboutUsPageRoute = linkedRoute('/main/about-us', {}, () =>
-  import('#/pages/main/sub_pages/dynamic/older/about_page').then((page) => page.AboutPage),
+  import('#/pages/settings/about_page').then((page) => page.AboutPage),
 )
 export const RoomMusicMyPlayerPageRoute = route('/main/room_music_my_player', {}, () =>
   import('#/pages/room/voice_room/widgets/music/vomo_room_music_my_player_page').then(

@@ -105,6 +105,9 @@ test('after a failure, ensureLoaded() loads again, but reading the future does n
     2,
   ])
   build.mockRejectedValueOnce(new Error('busy'))
+  await expect(object.fetchLatest()).rejects.toThrow('busy')
+  expect(await object.ensureLoaded()).toBe('here') // the old value is still there, but the last load has failed
+  build.mockRejectedValueOnce(new Error('busy'))
   expect(await new Place().ensureLoaded()).toBe('here') // the first load was in flight, and failed
 })
 
@@ -324,6 +327,17 @@ test('a failed load keeps the previous value and rejects the future', async () =
   expect(logged()).toEqual(['profileProvider: offline'])
   profile.value = 'Bea'
   expect(profile.state).toEqual({ value: 'Bea' })
+})
+
+test('code that waits for data of a user gives up when another user signs in', async () => {
+  const { profile } = heldProfile()
+  const waiting = Promise.allSettled([profile.future, profile.ensureLoaded()])
+  StateObject.resetForNextUser('signed out')
+  await turns()
+  requests.at(-1)!.resolve('Ben')
+  const rejected = { status: 'rejected', reason: 'signed out' }
+  expect(await waiting).toEqual([rejected, rejected])
+  expect(await profile.future).toBe('Ben')
 })
 
 test('a response after the disposal changes nothing', async () => {

@@ -3,10 +3,9 @@ import { afterEach, expect, test } from 'vitest'
 import { directionOf, type Language, tr, translation } from '#/utils/translate'
 
 const languages = ['en', 'ar', 'tr', 'id']
-const sources = Object.fromEntries(
-  languages.map((language) => [language, readFileSync(`${import.meta.dirname}/${language}.json`, 'utf8')]),
+const tables = Object.fromEntries(
+  languages.map((language) => [language, JSON.parse(readFileSync(`${import.meta.dirname}/${language}.json`, 'utf8'))]),
 )
-const tables = Object.fromEntries(languages.map((language) => [language, JSON.parse(sources[language]!)]))
 /** Returns the plural forms of a text. Those for one and two may omit the number. */
 const formsOf = (text: string | Record<string, string>): [form: string, text: string][] =>
   typeof text === 'string' ? [['other', text]] : Object.entries(text)
@@ -33,11 +32,11 @@ const faultIn = (language: string, key: string, form: string, text: string): str
   return undefined
 }
 
-test.each(languages)('the texts in %s are complete and valid', (language) => {
+test.each(languages)('the texts in %s are complete and valid', async (language) => {
   expect(keys.flatMap((key) => (faultOf(language, key) ? [`"${key}" ${faultOf(language, key)}`] : []))).toEqual([])
-  // The file must be sorted, so that parallel changes can be merged. Duplicate keys fail here, too: parsing drops them.
+  // The file must be sorted, so that parallel changes can be merged. `npx vitest run src/translations -u` sorts it.
   const sorted = Object.fromEntries(Object.entries(tables[language]).sort(([a], [b]) => (a < b ? -1 : 1)))
-  expect(sources[language]).toBe(`${JSON.stringify(sorted, null, 2)}\n`)
+  await expect(`${JSON.stringify(sorted, null, 2)}\n`).toMatchFileSnapshot(`${language}.json`)
 })
 
 afterEach(() => {

@@ -2,11 +2,11 @@ import type { Unsubscribe } from '#/state/notifier'
 import { untilOnline, waitUnlessAborted } from './wait'
 
 /**
- * Calls `hear` with whether a view is visible, now and at every change. While the application is hidden, no view is.
+ * Calls `listener` with whether a view is visible, now and at every change. While the application is hidden, no view is.
  */
-export function watchVisibility(view: Element, hear: (isSeen: boolean) => void): Unsubscribe {
+export function watchVisibility(view: Element, listener: (isSeen: boolean) => void): Unsubscribe {
   let isOnPage = false
-  const tell = () => hear(isOnPage && !document.hidden)
+  const tell = () => listener(isOnPage && !document.hidden)
   const observer = new IntersectionObserver((changes) => {
     isOnPage = changes.at(-1)!.isIntersecting
     tell()
@@ -20,17 +20,19 @@ export function watchVisibility(view: Element, hear: (isSeen: boolean) => void):
 }
 
 /**
- * Calls `hear` with whether a `content-visibility: auto` view is near the screen, before its first frame and at
+ * Calls `listener` with whether a `content-visibility: auto` view is near the screen, before its first frame and at
  * changes.
  */
-export function watchNearScreen(view: Element, hear: (isNear: boolean) => void): Unsubscribe {
+export function watchNearScreen(view: Element, listener: (isNear: boolean) => void): Unsubscribe {
   if (!('ContentVisibilityAutoStateChangeEvent' in window)) {
     // Safari before version 18 lacks the event.
-    const observer = new IntersectionObserver((changes) => hear(changes.at(-1)!.isIntersecting), { rootMargin: '100%' })
+    const observer = new IntersectionObserver((changes) => listener(changes.at(-1)!.isIntersecting), {
+      rootMargin: '100%',
+    })
     observer.observe(view)
     return () => observer.disconnect()
   }
-  const tell = (event: Event) => hear(!(event as ContentVisibilityAutoStateChangeEvent).skipped)
+  const tell = (event: Event) => listener(!(event as ContentVisibilityAutoStateChangeEvent).skipped)
   view.addEventListener('contentvisibilityautostatechange', tell)
   return () => view.removeEventListener('contentvisibilityautostatechange', tell)
 }

@@ -11,7 +11,7 @@ type PointerListener = (event: PointerEvent<HTMLElement>) => void
  * over the touch, or if a pressed mouse leaves the element while it isn't captured.
  */
 export function oneFinger(down: PointerListener, move: PointerListener, up: PointerListener, cancel = up) {
-  const first = (hear: PointerListener) => (event: PointerEvent<HTMLElement>) => event.isPrimary && hear(event)
+  const first = (listener: PointerListener) => (event: PointerEvent<HTMLElement>) => event.isPrimary && listener(event)
   return {
     onPointerDown: first((event) => event.button || down(event)),
     onPointerLeave: first((event) => event.buttons && cancel(event)),

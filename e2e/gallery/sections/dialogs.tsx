@@ -56,5 +56,5 @@ export default {
     bubble: () => showToast(long(), { alignment: 'bottom' }),
     bottom: () => showBottomToast(tr('Press again to exit')),
   }),
-  VomoLoadingWidget: buttons({ loading: () => overlay.showLoading() }),
+  VomoLoadingWidget: buttons({ loading: () => overlay.loadingWhile(new Promise(() => {})) }),
 } satisfies Examples

@@ -113,7 +113,7 @@ type Reaction = (typeof Reaction)[keyof typeof Reaction]
 /** Functions that are called for each reaction. */
 export const reactionListeners: ((by: User, reaction: Reaction, moment: Post, content?: string) => void)[] = []
 const announceReaction: (typeof reactionListeners)[0] = (...news) => {
-  for (const hear of reactionListeners) hear(...news)
+  for (const listener of reactionListeners) listener(...news)
 }
 
 export const postOf = (id: number) => posts.get(id) ?? refuse('This moment is gone')

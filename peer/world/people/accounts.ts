@@ -155,12 +155,12 @@ for (const path of ['/api/user/complete', '/api/user/modifyUser'])
   post(path, profile, ({ user, nick, gender, avatar, birth, signature, code, inviteCode }) => {
     if (user.userStatus !== 'USER_STATUS_NORMAL') {
       user.countryCode = code ?? user.countryCode
-      for (const hear of signUpListeners) hear(user, inviteCode ?? '')
+      for (const listener of signUpListeners) listener(user, inviteCode ?? '')
     }
     if (avatar) user.avatar = urlOf(avatar)
     if (birth) user.birth = Date.parse(birth)
     Object.assign(user, { nick, gender, userDesc: signature, userStatus: 'USER_STATUS_NORMAL' })
-    for (const hear of profileListeners) hear(user)
+    for (const listener of profileListeners) listener(user)
     return user
   })
 post('/api/user/modify/appLanguage', { appLanguage: text }, ({ appLanguage, user }) => {

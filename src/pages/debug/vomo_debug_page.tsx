@@ -1,11 +1,10 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { overlay } from '#/overlay/overlay'
-import { SettingElement, settingBlock } from '#/pages/settings/setting_element'
+import { SettingElement, SettingSwitch, settingBlock } from '#/pages/settings/setting_element'
 import { shell } from '#/platform/shell'
 import { DebugConfigManager } from '#/utils/debug_config_manager'
 import { VomoUploadLog } from '#/utils/logger/vomo_upload_log'
 import { wait } from '#/utils/wait'
-import { VomoCustomSwitch } from '#/widgets/buttons/vomo_custom_switch'
 import { VomoSimpleLightTextButton } from '#/widgets/buttons/vomo_simple_light_text_button'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
@@ -17,7 +16,8 @@ export const VomoDebugPage = () => (
     <VomoSimpleAppBar titleStr="DEBUG" />
     <div className="flex min-h-0 grow flex-col gap-16 overflow-y-auto py-16">
       <ProxySettingWidget />
-      <div className={`${settingBlock} px-16`}>
+      <div className={settingBlock}>
+        <Switch label="http" read={DebugConfigManager.http} write={DebugConfigManager.setHttp} />
         <Switch
           label="imLoginFailureTest"
           read={DebugConfigManager.imLoginFailureTest}
@@ -43,8 +43,7 @@ function ProxySettingWidget() {
   const apply = async (proxy: string) => {
     setProxy(proxy)
     await DebugConfigManager.setProxy(proxy)
-    overlay.showLoading()
-    await wait(5000)
+    await overlay.loadingWhile(wait(5000), undefined, 'mandatory')
     await shell.exit()
     location.reload() // in a browser, `exit` does nothing
   }
@@ -62,7 +61,6 @@ function ProxySettingWidget() {
         <Button onClick={() => apply('')}>Delete</Button>
         <Button onClick={() => proxy && apply(proxy)}>Apply</Button>
       </div>
-      <Switch label="http" read={DebugConfigManager.http} write={DebugConfigManager.setHttp} />
     </section>
   )
 }
@@ -86,10 +84,5 @@ function Switch({ label, read, write }: SwitchProps) {
     await write(isOn)
     setOn(isOn)
   }
-  return (
-    <div className="flex h-56 items-center justify-between sp-14">
-      {label}
-      <VomoCustomSwitch label={label} value={isOn} onChanged={change} />
-    </div>
-  )
+  return <SettingSwitch label={label} value={isOn} onChanged={change} />
 }

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { SettingSwitch } from '#/pages/settings/setting_element'
 import { router } from '#/router/app_router'
 import { usePage } from '#/router/page_stack'
 import { MeHomePageRoute } from '#/router/routes'
@@ -9,7 +10,6 @@ import { userInfoProvider } from '#/services/state_manager/people/user_info'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
-import { VomoCustomSwitch } from '#/widgets/buttons/vomo_custom_switch'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
@@ -48,21 +48,8 @@ export function P2PChatSettingPage({ targetId, isPinned: wasPinned }: Props) {
         <AssetGenImage src="assets/images/icon_morearrow.webp" className="size-16" matchTextDirection />
       </button>
       <hr className="h-8 shrink-0 border-0 bg-black/20" />
-      <Setting label={tr('Pin the Chat')} value={isPinned} onChange={pin} />
-      <Setting label={tr('Mute Notifications')} value={isMuted} onChange={mute} />
+      <SettingSwitch label={tr('Pin the Chat')} value={isPinned} onChanged={pin} />
+      <SettingSwitch label={tr('Mute Notifications')} value={isMuted} onChanged={mute} />
     </VomoCommonBGView>
   )
 }
-
-interface SettingProps {
-  label: string
-  value: boolean
-  onChange: (value: boolean) => void
-}
-
-const Setting = ({ label, value, onChange }: SettingProps) => (
-  <div className="mx-16 flex h-56 shrink-0 items-center justify-between border-white/10 border-b-[0.5px]">
-    <span className="font-semibold text-white/90 sp-14">{label}</span>
-    <VomoCustomSwitch label={label} value={value} onChanged={onChange} />
-  </div>
-)

@@ -14,7 +14,11 @@ import { rankRequestDataProvider, rankRoomRequestDataProvider } from './rank_dat
 import { rankKinds } from './rank_kinds'
 import { VomoRankItemWidget } from './vomo_rank_item_widget'
 
-const kinds: readonly RankTopStyle[] = ['appWealth', 'appCharm', 'appRoom']
+const rankings = [
+  { kind: 'appWealth', title: 'Wealth' },
+  { kind: 'appCharm', title: 'Charm' },
+  { kind: 'appRoom', title: 'Room' },
+] as const
 
 /** Page with the rankings of the whole application: users by gifts given and received, and rooms. */
 export function VomoAppRankPage() {
@@ -23,7 +27,7 @@ export function VomoAppRankPage() {
   return (
     <VomoCommonBGView>
       <div className="relative isolate flex size-full flex-col">
-        {kinds.map((kind, i) => (
+        {rankings.map(({ kind }, i) => (
           <AssetGenImage
             key={kind}
             src={rankKinds[kind].background}
@@ -33,7 +37,7 @@ export function VomoAppRankPage() {
         <div className="absolute inset-x-0 top-0 -z-1 h-360 bg-linear-to-b from-black/50 to-transparent" />
         <VomoSimpleAppBar titleStr={tr('Ranking')} noNeedBg />
         <TabBar
-          tabs={[tr('Wealth'), tr('Charm'), tr('Room')]}
+          tabs={rankings.map(({ title }) => tr(title))}
           index={index}
           onIndexChange={setIndex}
           className="h-44"
@@ -41,7 +45,7 @@ export function VomoAppRankPage() {
           mark="h-3 w-8 rounded-full bg-white"
         />
         <TabPager index={index} onIndexChange={setIndex}>
-          {kinds.map((kind) => (
+          {rankings.map(({ kind }) => (
             <AppRankDWMWidget
               key={kind}
               first="daily"

@@ -1,4 +1,5 @@
 import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoCustomSwitch } from '#/widgets/buttons/vomo_custom_switch'
 import { VomoSimpleLightTextButton } from '#/widgets/buttons/vomo_simple_light_text_button'
 
 interface Props {
@@ -19,6 +20,20 @@ export const SettingElement = ({ title, value, onTap }: Props) => (
     )}
     <AssetGenImage src="assets/images/icon_morearrow.webp" className="size-16 shrink-0" matchTextDirection />
   </VomoSimpleLightTextButton>
+)
+
+interface SwitchProps {
+  label: string
+  value: boolean
+  onChanged: (value: boolean) => void
+}
+
+/** A row with a switch. */
+export const SettingSwitch = ({ label, ...props }: SwitchProps) => (
+  <div className="mx-16 flex h-56 shrink-0 items-center justify-between border-white/10 border-b-[0.5px]">
+    <span className="font-semibold text-white/90 sp-14">{label}</span>
+    <VomoCustomSwitch label={label} {...props} />
+  </div>
 )
 
 /** Classes for the background of a group of rows. */

@@ -33,14 +33,16 @@ import {
 } from './endpoint'
 import { ofRoom } from './room/parameters'
 
-export type RankTopStyle = 'appWealth' | 'appCharm' | 'appRoom' | 'room' | 'roomProfit'
+/** The server's numbers for the kinds of rankings. Those with 0 have an endpoint of their own. */
+const rankTypes = { appWealth: 1, appCharm: 2, appRoom: 0, room: 1, roomProfit: 0 }
+export type RankTopStyle = keyof typeof rankTypes
 export type RankTimeStyle = keyof typeof periods
 const periods = { daily: 5, weekly: 4, monthly: 3 }
 
 const userRank = get(
   '/api/rank/commonly',
   (top: RankTopStyle, time: RankTimeStyle, roomId: string | null, isInRoom: boolean | null) => ({
-    rankType: isInRoom || top === 'appWealth' || top === 'room' ? 1 : top === 'appCharm' ? 2 : 0,
+    rankType: isInRoom ? 1 : rankTypes[top],
     frequencyType: periods[time],
     roomId,
     isInRoom,

@@ -6,7 +6,6 @@ import { commonHeadersStage } from './common_headers_stage'
 import { envelopeStage } from './envelope_stage'
 import { hostFallbackStage } from './host_fallback_stage'
 import { buildPipeline, type HttpReply, transport } from './http_client'
-import { loadingStage } from './loading_stage'
 import { logStage } from './log_stage'
 import { offlineStage } from './offline_stage'
 import { retryStage } from './retry_stage'
@@ -15,7 +14,6 @@ import { trafficStage } from './traffic_stage'
 
 /** Middleware of every request, the outermost first. */
 const stages = [
-  loadingStage,
   retryStage,
   logStage,
   envelopeStage,

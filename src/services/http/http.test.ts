@@ -229,7 +229,6 @@ test.each([
   [2010, '{"blackType":3}', '/api/vip', false, [], ['This ip was banned']],
   [2010, 'Spam', '/api/vip', false, [], ['This user was banned']],
 ])('code %i with "%s" from %s', async (code, message, path, isAnswer, expectedToasts, expectedDialogs) => {
-  overlay.showLoading()
   peer.script(path, { code, message }, 2)
   const codes = await Promise.all(
     [get(path), get(path)].map((reply) =>
@@ -240,7 +239,6 @@ test.each([
     ),
   )
   expect(codes).toEqual(isAnswer ? [0, 0] : [code, code])
-  expect(overlay.state.loading === null).toBe(!isAnswer)
   expect([...new Set(toasts())]).toEqual(expectedToasts)
   expect(dialogs()).toEqual(expectedDialogs)
 })
@@ -256,21 +254,10 @@ test('a refusal isn’t shown if the user has signed out while the request was i
 })
 
 test('a failed request of a web page shows nothing in the application, and the page gets the response', async () => {
-  overlay.showLoading()
   peer.script('/api/gift/send', { code: 10003, message: 'Few coins', data: 7 })
   const asked = request({ method: 'POST', path: '/api/gift/send?a=1', body: {}, sending: 'once', isFromWebPage: true })
   await expect(asked).rejects.toMatchObject({ message: 'Few coins', reply: { body: { data: 7 } } })
-  expect([toasts(), dialogs(), overlay.state.loading]).toEqual([[], [], { message: undefined }])
-})
-
-test('a failed request doesn’t hide the loading view of another task', async () => {
-  const buying = overlay.loadingWhile(UserApi.buyVip(1), 'Buying')
-  peer.script('/api/vip', { code: 1000, message: 'No' })
-  peer.script('/api/vip/buy', { delay: 300 })
-  await expect(get('/api/vip')).rejects.toThrow('No')
-  expect(overlay.state.loading).toMatchObject({ message: 'Buying' })
-  await buying
-  expect(overlay.state.loading).toBeNull()
+  expect([toasts(), dialogs()]).toEqual([[], []])
 })
 
 test('errors and the log contain no secrets', async () => {

@@ -23,7 +23,7 @@ const tell: ImEventHandler = (event, ...news) => {
     if (!login.isDone) return // the new signature is being fetched
     login = nextLogin()
   }
-  for (const hear of [...(listeners.get(event) ?? [])]) runIsolated(() => hear(...news))
+  for (const listener of [...(listeners.get(event) ?? [])]) runIsolated(() => listener(...news))
 }
 
 /** The chat service of the current user. Undefined after a sign-out: the next user gets a new one. */
@@ -58,9 +58,9 @@ const sdk: ImSdk & { initialise(appID: number): Promise<void>; signedIn(): Promi
    * if the login is done already.
    */
   signedIn: () => (login.isDone ? undefined : login.ready),
-  on(event, hear): Unsubscribe {
-    listeners.set(event, (listeners.get(event) ?? new Set()).add(hear))
-    return () => void listeners.get(event)?.delete(hear)
+  on(event, listener): Unsubscribe {
+    listeners.set(event, (listeners.get(event) ?? new Set()).add(listener))
+    return () => void listeners.get(event)?.delete(listener)
   },
   async login(userID, userSig) {
     const mine = service!

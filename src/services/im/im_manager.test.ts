@@ -10,6 +10,7 @@ import { conversationListProvider, conversationUnreadCountProvider } from './con
 import { im, imServices } from './im'
 import { iMManagerProvider, vomoIMConnectStatuProvider } from './im_manager'
 import { imNotificationMuteStateProvider } from './im_notification_mute_state'
+import { PeerImService } from './peer_im_service'
 
 const tags = () => overlay.state.dialogs.map(({ tag }) => tag)
 const status = () => vomoIMConnectStatuProvider().state
@@ -126,6 +127,20 @@ test('a signature that expires during the login is replaced, too', async () => {
   await vi.waitFor(() => expect(asked()).toBe(2))
   await vi.waitFor(() => expect(shown()?.length).toBeGreaterThan(0))
   expect(status()).toBe(0)
+})
+
+test('a user who signs out during the login isn’t signed in to private messages', async () => {
+  const login = vi.spyOn(PeerImService.prototype, 'login')
+  const { create } = imServices
+  await new Promise((created) =>
+    vi.spyOn(imServices, 'create').mockImplementationOnce(async (...given) => {
+      authenticationUIDProvider().value = 0
+      const service = await create(...given)
+      setTimeout(created)
+      return service
+    }),
+  )
+  expect(login).not.toHaveBeenCalled()
 })
 
 test('a message that fails during a new sign-in is sent again after it', async () => {

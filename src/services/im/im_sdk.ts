@@ -124,7 +124,7 @@ export const FORBIDDEN = 240_002
  * message instead.
  */
 export interface ImSdk {
-  on<E extends keyof ImEvents>(event: E, hear: (...news: ImEvents[E]) => void): Unsubscribe
+  on<E extends keyof ImEvents>(event: E, listener: (...news: ImEvents[E]) => void): Unsubscribe
   login(userID: string, userSig: string): Promise<void>
   logout(): Promise<void>
   /** Returns at most 100 conversations, sorted by `byPlace`. */

@@ -15,11 +15,11 @@ export class PushManager extends StateObject<void> {
   build(): void {
     let endWaiting = () => {}
     // Only the last of several quick taps counts.
-    const hear = (data: Readonly<Record<string, unknown>>) => {
+    const listener = (data: Readonly<Record<string, unknown>>) => {
       endWaiting()
       endWaiting = this.after(1000, () => follow(data))
     }
-    this.onDispose(pushNotifications.onTap(hear))
+    this.onDispose(pushNotifications.onTap(listener))
     void this.#register()
   }
 

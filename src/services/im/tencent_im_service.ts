@@ -51,33 +51,32 @@ export class TencentImService implements ImService {
     const chat = (this.#chat = TencentCloudChat.create({ SDKAppID }))
     chat.setLogLevel(3)
     chat.registerPlugin({ 'tim-upload-plugin': TIMUploadPlugin })
-    const hear = <T>(event: string, handle: (data: T) => void) =>
-      chat.on(event, ({ data }: { data: T }) => handle(data))
-    hear(EVENT.SDK_READY, () => this.#becomeReady())
-    hear<{ state: string }>(EVENT.NET_STATE_CHANGE, ({ state }) => {
+    const on = <T>(event: string, handle: (data: T) => void) => chat.on(event, ({ data }: { data: T }) => handle(data))
+    on(EVENT.SDK_READY, () => this.#becomeReady())
+    on<{ state: string }>(EVENT.NET_STATE_CHANGE, ({ state }) => {
       if (state === TYPES.NET_STATE_CONNECTED) tell('connected')
       else if (state === TYPES.NET_STATE_CONNECTING) tell('connecting')
       else tell('connectFailed', 0, state)
     })
-    hear<{ type: string }>(EVENT.KICKED_OUT, ({ type }) =>
+    on<{ type: string }>(EVENT.KICKED_OUT, ({ type }) =>
       tell(type === TYPES.KICKED_OUT_USERSIG_EXPIRED ? 'userSigExpired' : 'kickedOffline'),
     )
-    hear<Message[]>(EVENT.MESSAGE_RECEIVED, (messages) => {
+    on<Message[]>(EVENT.MESSAGE_RECEIVED, (messages) => {
       for (const message of messages) if (isPrivate(message)) tell('message', this.#read(message))
     })
     for (const event of [EVENT.MESSAGE_MODIFIED, EVENT.MESSAGE_READ_BY_PEER])
-      hear<Message[]>(event, (messages) => {
+      on<Message[]>(event, (messages) => {
         for (const message of messages) if (isPrivate(message)) tell('messageChanged', this.#read(message))
       })
-    hear<Message[]>(EVENT.MESSAGE_REVOKED, (messages) => {
+    on<Message[]>(EVENT.MESSAGE_REVOKED, (messages) => {
       for (const message of messages)
         if (isPrivate(message)) tell('messageRevoked', { msgID: this.#idOf(message), userID: userOf(message) })
     })
-    hear<Conversation[]>(EVENT.CONVERSATION_LIST_UPDATED, (all) => {
+    on<Conversation[]>(EVENT.CONVERSATION_LIST_UPDATED, (all) => {
       const changed = this.#changed(all)
       if (changed.length) tell('conversations', changed)
     })
-    hear<number>(EVENT.TOTAL_UNREAD_MESSAGE_COUNT_UPDATED, (count) => tell('totalUnread', count))
+    on<number>(EVENT.TOTAL_UNREAD_MESSAGE_COUNT_UPDATED, (count) => tell('totalUnread', count))
   }
 
   async login(userID: string, userSig: string): Promise<void> {

@@ -6,8 +6,8 @@ export type LinkEvent =
   { type: 'open' } | { type: 'message'; data: Uint8Array } | { type: 'close'; code: number; reason: string }
 
 /**
- * Longest pause between two deliveries of messages to the page, in milliseconds. Usually 16 times as long as the last
- * delivery took. There is no pause while `MOST_MESSAGES` or more are waiting.
+ * Maximum pause between two deliveries to the page, in milliseconds. The pause is 16 times as long as the last delivery
+ * took, but never longer than this. There is none while `MOST_MESSAGES` or more are waiting.
  */
 const LONGEST_PAUSE = 50
 /**

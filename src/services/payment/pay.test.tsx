@@ -10,6 +10,7 @@ import { vipInfoProvider } from '#/pages/main/sub_pages/me/vip/vip_info'
 import { useSendOneGift } from '#/pages/room/voice_room/widgets/send_one_gift'
 import { RoomApi } from '#/services/api/room_api'
 import { UserApi } from '#/services/api/user_api'
+import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
 import { sendLuckyBag } from '#/services/room_manager/lucky_bag/send_lucky_bag'
 import { AuthenticationController } from '#/services/state_manager/authentication_controller'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
@@ -83,6 +84,15 @@ test('an order without a response stays known after a gift and a sign-out', asyn
   await AuthenticationController.logout()
   await AuthenticationController.loginWithPassword('966', '5550001', '123456')
   expect([await buyFrame(), toasts().at(-1), sent(FRAME)]).toEqual([false, HELD_BACK, 1])
+})
+
+test('pop-ups wait only while a gift is being sent', async () => {
+  peer.script(GIFT, { delay: 200 })
+  const sending = giveRose()
+  await untilSent(GIFT)
+  expect(isGivingProvider().state).toBe(true)
+  await sending
+  expect(isGivingProvider().state).toBe(false)
 })
 
 test.each([

@@ -4,7 +4,7 @@ import { AsyncRoomState } from './room_state'
 
 /** The user's role in the room: owner, manager or audience. */
 export class RoomIdentify extends AsyncRoomState<UserRoomIdentity> {
-  /** Starts with the user's last role in any room. `set` replaces it with the role from the server. */
+  /** Starts with the role that the user had in their last room. `set` replaces it with the role from the server. */
   async build(): Promise<UserRoomIdentity> {
     const stored = await SpUtil.getString('identity', 'audience')
     return stored === 'owner' || stored === 'audience' ? UserRoomIdentity[stored] : UserRoomIdentity.manager

@@ -2,6 +2,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { LoginResponse } from '#/model/login/login'
 import { overlay } from '#/overlay/overlay'
+import { wakeLock } from '#/platform/wake_lock'
 import { router } from '#/router/app_router'
 import { RoomApi } from '#/services/api/room_api'
 import { AuthenticationController } from '#/services/state_manager/authentication_controller'
@@ -99,6 +100,7 @@ const silence = (time = 60_000) =>
   }, 10_000)
 
 test('a user enters a room, reopens its page, switches to another room, and leaves that', async () => {
+  const keepScreenOn = vi.spyOn(wakeLock, 'set')
   await enter('502')
   expect([room(), router.fullPath]).toEqual(['502', '/main/voice-room'])
   await agreement()
@@ -118,7 +120,9 @@ test('a user enters a room, reopens its page, switches to another room, and leav
   expect(room()).toBe('503')
   await agreement()
   await vi.waitFor(() => expect(roomOf('502').seats[3]?.isMute).toBe(false)) // for the next user on it
+  expect(keepScreenOn).toHaveBeenLastCalledWith(true)
   await roomManagerProvider().leaveRoom()
+  expect(keepScreenOn).toHaveBeenLastCalledWith(false)
   expect([room(), router.fullPath]).toEqual(['', '/main'])
   await agreement()
   await silence()
@@ -158,6 +162,29 @@ test.each([
   await Promise.all([roomManagerProvider().leaveRoom(), first, enter(next)])
   expect([room(), Date.now() - start < 2000]).toEqual([next, true])
   await agreement()
+})
+
+test('a room that the user leaves while it loads doesn’t open', async () => {
+  vi.stubGlobal('setTimeout', setTimeout)
+  peer.script('/api/room/mode/get', { delay: 300 })
+  const entering = enter('502')
+  await vi.waitFor(() => expect(room()).toBe('502'), 8000)
+  await roomManagerProvider().leaveRoom()
+  await entering
+  expect([roomManagerProvider().state, router.fullPath]).not.toContain('/main/voice-room')
+})
+
+test('if the server says too late that the user has been removed from a room, they stay in the next one', async () => {
+  await enter('502')
+  await agreement()
+  const questions = () => peer.requests('/api/room/exist_in_room').length
+  const before = questions()
+  peer.script('/api/room/exist_in_room', { data: false, delay: 300 })
+  peer.cutLinks(ME)
+  await vi.waitFor(() => expect(questions()).toBeGreaterThan(before), 8000)
+  await enter('503')
+  await sleep(400)
+  expect(room()).toBe('503')
 })
 
 test('if the request to enter a room fails, the user sees a toast', async () => {

@@ -50,7 +50,7 @@ interface Visit {
 export class RoomManager extends StateObject<VoiceRoomController | null> {
   #visit: Visit | undefined
   #exit: Promise<void> | undefined
-  #wishes = 0
+  #requests = 0
   #presence = new RoomPresence((roomId) => roomId === this.#visit?.roomId)
 
   build(): VoiceRoomController | null {
@@ -175,7 +175,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
   #showPage({ roomId: roomID, options }: Visit) {
     const { fromUid, gameURL, isNeedOpenBigWin, isNeedOpenTreasure, isShowInviteTips } = options
     const game = { gameURL, isNeedOpenBigWin, isNeedOpenTreasure, isShowInviteTips }
-    router.go(VoiceRoomPageRoute({ roomID, fromUid, ...game, wish: ++this.#wishes }))
+    router.go(VoiceRoomPageRoute({ roomID, fromUid, ...game, request: ++this.#requests }))
   }
 }
 export const roomManagerProvider = RoomManager.provider('roomManagerProvider', { keepAlive: true })

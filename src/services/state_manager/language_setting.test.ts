@@ -35,7 +35,11 @@ test('a new language is stored and reported to the server once', async () => {
 
 test('a user who switches back while translations load keeps the first language', async () => {
   await translateTo(Language.en)
-  await Promise.all([LanguageSetting.set(Language.tr), LanguageSetting.set(Language.en)])
+  let respond = () => {}
+  const turkish = translateTo(Language.tr, (table) => new Promise((end) => (respond = () => end(table()))))
+  await LanguageSetting.set(Language.en)
+  respond()
+  await turkish
   expect(translation.state.language).toBe('en')
 })
 

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { int, list as listOf, readLeniently, record } from '#/model/record'
 import { StateObject } from '#/state/state_object'
 import { type Page, PagingController } from './paging_controller'
 
@@ -65,6 +66,15 @@ test.each<[string, Page<Room>[], number[]]>([
 ])('a list ends with %s', async (_, pages, expected) => {
   await answer(...pages)
   expect([ids(), list.value?.next, asked]).toEqual([expected, undefined, []])
+})
+
+test('an unreadable item doesn’t end a list', async () => {
+  const page = readLeniently(
+    () => listOf(record('Room', { id: int })).read([{ id: 1 }, { id: 'unreadable' }]),
+    () => {},
+  )
+  await answer(page, rooms(3))
+  expect(ids()).toEqual([1, 3])
 })
 
 test('each page is requested once, with the last item before it', async () => {

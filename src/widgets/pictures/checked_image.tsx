@@ -21,8 +21,8 @@ function check(image: HTMLImageElement): boolean {
 }
 
 /**
- * Checks a picture before its `load` event: at once if it is in the cache, and with `isGradual` as soon as its size is
- * known. Returns a function that stops this.
+ * Makes a picture visible before its `load` event, unless it is too large: at once if it is in the cache, and with
+ * `isGradual` as soon as its size is known. Returns a function that stops this.
  */
 function checkEarly(image: HTMLImageElement, isGradual = false): () => void {
   const look = () => {

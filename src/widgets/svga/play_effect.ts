@@ -15,7 +15,9 @@ const LONGEST = 120_000
  * plays more slowly instead. In milliseconds.
  */
 const LONGEST_DELAY = 250
-/** An effect that isn't a loop is ended if it takes longer than its file says by this time, in milliseconds. */
+/**
+ * How much longer than its own duration an effect may play, in milliseconds. Then it is ended, unless it is a loop.
+ */
 const MAX_OVERTIME = 10_000
 
 export interface Effect {

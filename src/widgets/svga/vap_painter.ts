@@ -15,9 +15,9 @@ export interface Layer {
 
 export interface PaintingOrder {
   canvas: OffscreenCanvas
-  /** Size of the animation in its file. The areas `to` of the layers refer to it. */
+  /** Size of the picture that is drawn. Each layer's `to` is an area of it. */
   film: Size
-  /** Size of the whole video. The areas `mask` and `color` of the layers refer to it. */
+  /** Size of a whole frame of the video. `mask` and `color` are areas of it. */
   sheet: Size
   ground: Layer
   /** Layers with the application's pictures and texts, by the number of the frame. They are drawn over `ground`. */

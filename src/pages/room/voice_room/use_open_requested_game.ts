@@ -10,20 +10,20 @@ export interface RequestedGame {
   isNeedOpenBigWin?: boolean
   isNeedOpenTreasure?: boolean
   /** Increases with each request to show the room, so that the same game opens again. */
-  wish?: number
+  request?: number
 }
 
 /**
- * Opens the requested game when the room page opens, and again with each new request (`wish`). Does nothing if another
- * game is open.
+ * Opens the requested game when the room page opens, and again whenever `request` changes. Does nothing if another game
+ * is open.
  */
 export function useOpenRequestedGame(
   roomId: string,
-  { gameURL, isShowInviteTips, isNeedOpenBigWin, isNeedOpenTreasure, wish }: RequestedGame,
+  { gameURL, isShowInviteTips, isNeedOpenBigWin, isNeedOpenTreasure, request }: RequestedGame,
 ): void {
   useEffect(() => {
     if (gameURL) GameBrowserPage.showIfNone(gameURL, isShowInviteTips ? roomId : '')
     if (isNeedOpenBigWin) void functionGameControllerProvider(roomId).openBigWin()
     if (isNeedOpenTreasure) void functionGameControllerProvider(roomId).openTreasure()
-  }, [roomId, wish])
+  }, [roomId, request])
 }

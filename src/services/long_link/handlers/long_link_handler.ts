@@ -35,10 +35,7 @@ const readToken = async (channel: string) => (await RoomApi.genGlobalToken(chann
 export abstract class LongLinkHandler extends StateObject<boolean> {
   readonly #subscribers = new Map<string, readonly Subscriber[]>()
   readonly #unreadable = new Set<string>()
-  /**
-   * By event: the latest push that waits to be parsed, or undefined if none waits. Only has the events whose pushes are
-   * limited at the moment (see `statePushes`).
-   */
+  /** The events whose pushes are limited now (see `statePushes`), each with its latest push that isn't parsed yet. */
   readonly #latest = new Map<string, Uint8Array | undefined>()
   /** The payload that was parsed last, so that several subscribers of one push don't parse it again. */
   #reading: { message?: LongLinkMsg; payload?: Field; content?: { value: unknown } | undefined } = {}

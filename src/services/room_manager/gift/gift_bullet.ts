@@ -74,8 +74,8 @@ export class GiftBullet extends RoomState<void> {
 export const giftBulletProvider = GiftBullet.provider('giftBulletProvider')
 
 /**
- * Returns how many waves of each gift may wait. 0 means that the phone is too slow for flying gifts. `copies` is the
- * number of pictures that are waiting to fly.
+ * Returns how many waves of each gift may wait (see `GameBulletInfo`). 0 means that the phone is too slow for flying
+ * gifts. `copies` is the number of pictures that are waiting to fly.
  */
 function mostOfEach(copies: number): number {
   const { smoothFps, mostCopies, smoothWaves, slowFps, slowWaves, slowestFps, slowestWaves } = GameBulletInfo

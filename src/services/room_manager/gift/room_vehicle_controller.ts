@@ -15,10 +15,10 @@ export class RoomVehicleController extends RoomQueue<BaseUserInfo> {
 
   override build() {
     const global = longLinkGlobalHandlerProvider()
-    const hear = ({ roomId, userBaseInfo }: Arrival) => {
+    const listener = ({ roomId, userBaseInfo }: Arrival) => {
       if (roomId === this.roomId) void this.displayVehicle(userBaseInfo)
     }
-    this.onDispose(global.addSubscriber('RoomUserPropInfoEvent', Arrival, hear))
+    this.onDispose(global.addSubscriber('RoomUserPropInfoEvent', Arrival, listener))
     void global.subscribed(5000).then(() => {
       if (!this.isDisposed) void CommonApi.inRoomSendPropInfo(this.roomId)
     })

@@ -93,8 +93,8 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
   }
 
   /**
-   * Shows a face that the user on this seat has sent. Most disappear after 2 seconds. A game disappears 1 second after
-   * its result, and an animated face for nobles when it has ended.
+   * Shows a face that the user on this seat has sent. Most disappear after 2 seconds. A game, such as a die, disappears
+   * 1 second after its result, and an animated face for nobles when it has ended.
    */
   addFace(id: string, face: FaceModel): void {
     const task = { id, face }

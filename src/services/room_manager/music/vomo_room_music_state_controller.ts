@@ -44,8 +44,8 @@ export class VomoRoomMusicStateController extends RoomState<'closed' | 'minimise
   }
 
   /**
-   * Tells the server that other users can have the music player. Returns whether that has worked. The player stays open
-   * until `close` is called.
+   * Gives the music player back to the server, so that another user can take it. Returns whether that has worked. The
+   * player stays open until `close` is called.
    */
   async closePlayerAction(): Promise<boolean> {
     return this.state === 'closed' || RoomApi.closePlayerAction(this.roomId)

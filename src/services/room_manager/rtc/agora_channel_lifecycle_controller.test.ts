@@ -154,6 +154,15 @@ test('the user is heard only while their seat shows an open microphone', async (
   }
 })
 
+test('a user who is muted again before the screen shows them as unmuted is never heard', async () => {
+  await enter('A', iAmMuted)
+  push('A', iSpeak)
+  await settle(1)
+  push('A', [...iAmMuted])
+  await settle()
+  expect(engine.isHeardIn).toBeUndefined()
+})
+
 test.each([
   ['mute themselves', () => roomMicDataListProvider('A').muteMyself(true)],
   ['leave their seat', () => roomMicDataListProvider('A').leave(1)],

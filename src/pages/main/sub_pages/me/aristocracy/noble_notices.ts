@@ -6,11 +6,11 @@ import { retryImport } from '#/utils/wait'
 /** Waits for users with a noble title to come online, and then shows a banner on whichever page is open. */
 export class NobleNotices extends StateObject<void> {
   build(): void {
-    const hear = async (news: unknown) => {
+    const listener = async (news: unknown) => {
       const { announceNoble } = await retryImport(() => import('./announce_noble'))
       await announceNoble(news)
     }
-    this.onDispose(longLinkGlobalHandlerProvider().addSubscriber('GlobalAristocracyOnlineEvent', jsonObject, hear))
+    this.onDispose(longLinkGlobalHandlerProvider().addSubscriber('GlobalAristocracyOnlineEvent', jsonObject, listener))
   }
 }
 export const nobleNoticesProvider = NobleNotices.provider('nobleNoticesProvider')

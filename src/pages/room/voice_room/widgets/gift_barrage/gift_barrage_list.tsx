@@ -55,14 +55,14 @@ const { gameGrandPrize } = VomoGameMicAreaModelType
 export class GiftBarrageList extends RoomState<void> {
   build(): void {
     const listenGlobally = <F extends Field>(event: string, payload: F, bannerOf: (payload: ValueOf<F>) => Banner) => {
-      const hear = (payload: ValueOf<F>) => void this.#showBanner(bannerOf(payload), event)
-      this.onDispose(longLinkRoomHandlerProvider().addSubscriber(event, payload, hear))
-      return hear
+      const listener = (payload: ValueOf<F>) => void this.#showBanner(bannerOf(payload), event)
+      this.onDispose(longLinkRoomHandlerProvider().addSubscriber(event, payload, listener))
+      return listener
     }
     const listenInRoomToo: typeof listenGlobally = (event, payload, bannerOf) => {
-      const hear = listenGlobally(event, payload, bannerOf)
-      this.onPush(event, payload, hear)
-      return hear
+      const listener = listenGlobally(event, payload, bannerOf)
+      this.onPush(event, payload, listener)
+      return listener
     }
     listenInRoomToo('RoomGiftSendBannerEvent', GiftBannerPayload, (gift) => ({
       card: <GiftBarrageElement banner={gift} />,

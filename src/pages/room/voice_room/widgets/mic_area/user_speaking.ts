@@ -10,7 +10,7 @@ export class UserSpeaking extends StateObject<boolean> {
 
   build(): boolean {
     let end: Unsubscribe | undefined
-    const hear = (volumes: ReadonlyMap<string, number>) => {
+    const listener = (volumes: ReadonlyMap<string, number>) => {
       const volume = volumes.get(`${this.uid}`)
       if (volume === undefined) return
       end?.()
@@ -20,7 +20,7 @@ export class UserSpeaking extends StateObject<boolean> {
           this.state = false
         })
     }
-    this.onDispose(roomCapturedAudioProvider().listen(hear))
+    this.onDispose(roomCapturedAudioProvider().listen(listener))
     return false
   }
 }
