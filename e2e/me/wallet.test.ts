@@ -86,6 +86,12 @@ test('a bought prop is there when the user comes back to the backpack', async ()
   await page.getByText('Royal wings', { exact: true }).first().waitFor()
 })
 
+test('a dealer who starts the application in the wallet also finds their gold tickets', async () => {
+  peer.script('/api/user/mine', { delay: 1000 })
+  const page = await open('/main/me-wallet?initial-index=2', { uid: CHLOE })
+  await page.getByRole('tab', { name: 'Gold Ticket', selected: true }).waitFor()
+})
+
 test('a changed exchange rate shows in the open sheet before the user pays', async () => {
   const page = await open('/main/me-wallet', { uid: CHLOE })
   const confirm = page.getByRole('button', { name: 'Confirm' })

@@ -40,12 +40,12 @@ test('a line in the chat leads to the lucky wheel, and the charm of a seat to it
   await closeWheel()
   const requests = () => peer.requests('/api/wheel/joinLuckyWheel').length
   const join = async () => {
-    // The button ignores a tap just after a new line has moved it.
-    if (!requests()) await page.getByRole('log').getByRole('button', { name: 'Join 100' }).tap()
+    // Just after a new line has moved the button, a tap only opens the wheel.
+    await page.getByRole('log').getByRole('button', { name: 'Join 100' }).tap()
+    await closeWheel()
     return requests()
   }
   await expect.poll(join, { interval: 500 }).toBe(1)
-  await closeWheel()
 
   const gift = { roomId, giftId: 101, giftCount: 9, comboCount: 1, giftSource: 1, sendType: 1, comboId: '' }
   await peer.as(ana, 'POST /api/gift/send', { ...gift, targetUids: [chloe] })

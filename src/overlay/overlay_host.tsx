@@ -4,7 +4,7 @@ import { ClosableContext } from './back_guard'
 import { Boundary } from './boundary'
 import { blockKeys, keepAboveKeyboard, keepFocusInDialogs, onTapOutside, placeAtTarget } from './dom'
 import { type Alignment, type Dialog, isHidden, type Overlay, type Toast } from './overlay'
-import { raiseTapShield, shieldLastTap, TapShields } from './tap_shield'
+import { raiseTapShield, shieldClosedDialog, TapShields } from './tap_shield'
 import { type Leaving, useExitAnimation } from './use_exit_animation'
 import { useFocus } from './use_focus'
 
@@ -113,7 +113,7 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
   useFocus(box, { id, leaving, isNotice: touchThrough })
   useLayoutEffect(() => {
     if (touchThrough) return
-    if (leaving) shieldLastTap()
+    if (leaving) shieldClosedDialog()
     else raiseTapShield()
   }, [id, leaving, touchThrough])
   useEffect(() => (touchThrough && !leaving ? onTapOutside(box.current!, tapMask) : undefined))

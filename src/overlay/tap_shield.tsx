@@ -24,11 +24,13 @@ class Shield extends Notifier<boolean> {
     this.state = false
   }
 }
-const wholeScreen = new Shield(450)
+/** Milliseconds that users need to notice a new view. */
+const REACTION = 450
+const wholeScreen = new Shield(REACTION)
 const placeOfLastTap = new Shield(700)
 
 /** The last tap that no shield has swallowed. */
-let lastTap = { x: 0, y: 0, isOnDialog: false }
+let lastTap = { x: 0, y: 0, time: -Infinity, isOnDialog: false }
 
 /**
  * Swallows all taps for 450 ms. Call it when a page or dialog opens, or when the loading view closes: taps at that
@@ -37,10 +39,12 @@ let lastTap = { x: 0, y: 0, isOnDialog: false }
 export const raiseTapShield = () => wholeScreen.raise()
 
 /**
- * Swallows taps in the place of the last one, until the user has paused there for 700 ms. Call it when a dialog closes:
- * they may go on tapping where its button was. Does nothing if they have tapped beside the dialog.
+ * Swallows taps that were aimed at a dialog. Call it when one closes. If the user has just closed it by a button, they
+ * may go on tapping there: that place is covered until they have paused for 700 ms. After a tap beside the dialog,
+ * nothing is covered. A dialog that closes without a tap takes the user by surprise, so all taps are swallowed.
  */
-export function shieldLastTap(): void {
+export function shieldClosedDialog(): void {
+  if (performance.now() - lastTap.time > REACTION) raiseTapShield()
   if (lastTap.isOnDialog) placeOfLastTap.raise()
 }
 
@@ -51,7 +55,8 @@ function followTaps(): () => void {
       for (const shield of raised) shield.raise()
     } else if (!wholeScreen.state) {
       placeOfLastTap.lower()
-      lastTap = { x, y, isOnDialog: !!(target as Element).closest('[role=dialog], [role=status]') }
+      const isOnDialog = !!(target as Element).closest('[role=dialog], [role=status]')
+      lastTap = { x, y, time: performance.now(), isOnDialog }
     }
   }
   addEventListener('pointerdown', follow, true)

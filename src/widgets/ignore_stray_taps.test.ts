@@ -16,7 +16,8 @@ test('a button that spends something ignores taps until it has been in its place
   }
   const place = vi.spyOn(button, 'getBoundingClientRect').mockReturnValue(new DOMRect(100, 600, 60, 30))
 
-  const end = ignoreStrayTaps(button)
+  const instead = vi.fn()
+  const end = ignoreStrayTaps(button, instead)
   expect([spendsAfter(300), spendsAfter(200), spendsAfter(0)]).toEqual([false, true, true])
   place.mockReturnValue(new DOMRect(100, 500, 60, 30))
   expect([spendsAfter(0), spendsAfter(300), spendsAfter(200)]).toEqual([false, false, true])
@@ -24,6 +25,7 @@ test('a button that spends something ignores taps until it has been in its place
   vi.advanceTimersByTime(1000)
   page.ariaHidden = null
   expect([spendsAfter(200), spendsAfter(0, 0), spendsAfter(300)]).toEqual([false, true, true])
+  expect(instead).toHaveBeenCalledTimes(4)
   end?.()
   vi.useRealTimers()
 })

@@ -6,9 +6,10 @@ const INTERVAL = 100
 /**
  * The `ref` of a button that spends something, or does what can't be undone, without a question. The button ignores taps
  * until it has been in its place for 450 ms, with no dialog above it: earlier ones were aimed at what was there before.
- * Clicks by the keyboard or a screen reader always count.
+ * Clicks by the keyboard or a screen reader always count. `instead` is called for each ignored tap. A button that moves
+ * often needs it, so that the user gets an answer.
  */
-export function ignoreStrayTaps(button: HTMLElement | null) {
+export function ignoreStrayTaps(button: HTMLElement | null, instead?: () => void) {
   if (!button) return
   let place = { x: Infinity, y: 0, since: 0 }
   const look = () => {
@@ -21,7 +22,9 @@ export function ignoreStrayTaps(button: HTMLElement | null) {
   const timer = setInterval(look, INTERVAL)
   button.addEventListener('click', (event) => {
     look()
-    if (event.detail && performance.now() - place.since < REACTION) event.stopPropagation()
+    if (!event.detail || performance.now() - place.since >= REACTION) return
+    event.stopPropagation()
+    instead?.()
   })
   return () => clearInterval(timer)
 }

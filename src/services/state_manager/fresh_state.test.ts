@@ -21,6 +21,12 @@ test('a fresh state is loaded again when the user returns to the application', a
   lifecycleStateProvider().state = 'inactive'
   lifecycleStateProvider().state = 'resumed'
   await vi.waitFor(() => expect(object.value).toBe(2))
+
+  vi.spyOn(document, 'hasFocus').mockReturnValue(false) // the user is in another window
+  dispatchEvent(new Event('blur'))
+  expect(await object.fetchLatest()).toBe(3)
+  dispatchEvent(new Event('focus'))
+  await vi.waitFor(() => expect(object.value).toBe(4))
 })
 
 test('`refresh` never rejects, but `fetchLatest` does', async () => {

@@ -65,6 +65,16 @@ test('a tap beside a sheet closes it, once the shield against double taps is gon
   expect(shield()).toBeNull() // the next tap is meant for the page
 })
 
+test('if a dialog closes without a tap, the page ignores the taps that were aimed at it', async () => {
+  const shield = () => document.querySelector('[data-untouchable]')
+  const wheel = overlay.show('Join')
+  await vi.waitFor(() => expect(texts()).toEqual(['Join']))
+  await vi.waitFor(() => expect(shield()).toBeNull())
+  wheel.close()
+  await vi.waitFor(() => expect(dialogs()).toEqual([]))
+  expect(shield()).not.toBeNull()
+})
+
 test.each([
   ['none', undefined, 'Tips'],
   ['one', true, 'TipsOK'],

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoBackButton } from '#/widgets/buttons/vomo_back_button'
@@ -15,22 +16,24 @@ const DIAMONDS = 1
 
 /**
  * Returns the tabs of the wallet. Only coin dealers have one for gold tickets. While an app store reviews this version,
- * there is only the one for coins.
+ * there is only the one for coins. If the application starts on this page, both become known after the first render.
  */
-function tabsOfUser() {
+function useTabs() {
+  const isAuditing = useWatch(deviceDataProvider(), (settings) => settings?.isVersionAuditing)
+  const isDealer = useWatch(myUserInfoProvider(), ({ value }) => value?.userBaseInfo.isCoinDealer)
   const all = [
     { title: tr('Coins'), page: <VomoMeCoinsPage key="coins" /> },
     { title: tr('Diamonds'), page: <VomoMeDiamondsPage key="diamonds" /> },
     { title: tr('Gold Ticket'), page: <VomoMeGoldenPage key="tickets" /> },
   ]
-  if (deviceDataProvider().state?.isVersionAuditing) return all.slice(0, 1)
-  return myUserInfoProvider().value?.userBaseInfo.isCoinDealer ? all : all.slice(0, 2)
+  return all.slice(0, isAuditing ? 1 : isDealer ? 3 : 2)
 }
 
 /** Wallet page, with a tab for each currency. */
 export function VomoMeWalletPage({ initialIndex }: { initialIndex: number }) {
-  const [tabs] = useState(tabsOfUser)
-  const [index, setIndex] = useState(tabs[initialIndex] ? initialIndex : 0)
+  const tabs = useTabs()
+  const [chosen, choose] = useState(initialIndex)
+  const index = tabs[chosen] ? chosen : 0
   return (
     <VomoCommonBGView>
       <AssetGenImage
@@ -44,7 +47,7 @@ export function VomoMeWalletPage({ initialIndex }: { initialIndex: number }) {
           <TabBar
             tabs={tabs.map(({ title }) => title)}
             index={index}
-            onIndexChange={setIndex}
+            onIndexChange={choose}
             className="h-31 rounded-full bg-black/50"
             tabClassName="h-full min-w-84 px-12 text-white/65 sp-13 aria-selected:font-semibold aria-selected:text-on-gold"
             mark="size-full rounded-full bg-golden"
@@ -52,7 +55,7 @@ export function VomoMeWalletPage({ initialIndex }: { initialIndex: number }) {
         </div>
       </header>
       <div className="relative flex min-h-0 grow flex-col">
-        <TabPager index={index} onIndexChange={setIndex}>
+        <TabPager index={index} onIndexChange={choose}>
           {tabs.map((tab) => tab.page)}
         </TabPager>
       </div>

@@ -1,3 +1,4 @@
+import { useCallback } from 'react'
 import { DigitalCurrency } from '#/model/common/digital_currency'
 import { int, record, text } from '#/model/record'
 import { roomLuckyWheelProvider } from '#/services/room_manager/lucky_wheel/room_lucky_wheel'
@@ -10,6 +11,9 @@ import { VomoCurrencyIcon } from '#/widgets/vomo_currency_icon'
 import type { ChatItemProps } from './chat_items'
 import { UserBubble } from './user_bubble'
 
+const openWheel = async (roomId: string) =>
+  (await import('#/pages/room/voice_room/widgets/lucky_wheel/vomo_room_lucky_wheel_base_dialog')).showLuckyWheel(roomId)
+
 class StartedWheel extends record('StartedWheel', { roomId: text, wheelId: int }) {}
 
 /**
@@ -20,18 +24,23 @@ export function LuckyWheelStarMsgItem(props: ChatItemProps) {
   const { roomId, wheelId } = StartedWheel.fromJson(readJson(props.message.msg))
   const wheel = useWatch(roomLuckyWheelProvider(roomId)).value
   const join = async () => {
-    if (await roomLuckyWheelProvider(roomId).joinLuckyWheel(wheelId))
-      (await import('#/pages/room/voice_room/widgets/lucky_wheel/vomo_room_lucky_wheel_base_dialog')).showLuckyWheel(
-        roomId,
-      )
+    if (await roomLuckyWheelProvider(roomId).joinLuckyWheel(wheelId)) await openWheel(roomId)
   }
+  // In a busy chat, new lines move the button all the time. The one on the wheel stays in its place.
+  const guard = useCallback(
+    (button: HTMLElement | null) =>
+      ignoreStrayTaps(button, () => {
+        if (roomLuckyWheelProvider(roomId).value) void openWheel(roomId)
+      }),
+    [roomId],
+  )
   return (
     <UserBubble {...props} isAction>
       <div className="flex items-center gap-8">
         <div className="flex w-116 flex-col items-start gap-8">
           <p>{trWith('I started the {}', <LuckyWheel />)}</p>
           <button
-            ref={ignoreStrayTaps}
+            ref={guard}
             className="reach flex h-26 min-w-46 items-center justify-center gap-4 rounded-full bg-main-primary px-8 active:brightness-90"
             onClick={join}
           >
