@@ -31,6 +31,21 @@ test('a user checks in, goes from a mission to a room, and gets the reward for i
   await page.getByRole('button', { name: 'Daily Tasks' }).waitFor()
 })
 
+test('a dialog appears only with the picture behind its texts', async () => {
+  const page = await open('', { uid: BEN })
+  let load = () => {}
+  const held = new Promise<void>((resolve) => (load = resolve))
+  await page.route(/sign_up_\w*bg/, (route) => held.then(() => route.continue()))
+  const requested = page.waitForRequest(/sign_up_\w*bg/)
+  await page.getByRole('button', { name: 'Daily Check-in' }).tap()
+  await requested
+  await page.waitForTimeout(300) // longer than a dialog takes to open
+  const opacity = () => page.evaluate(() => getComputedStyle(document.querySelector('[role=dialog]')!).opacity)
+  expect(await opacity()).toBe('0')
+  load()
+  await expect.poll(opacity).toBe('1')
+})
+
 test('a ranking opens the profiles of its users, on its own page and in a room', async () => {
   const room = await enterRoom(BEN)
   await room.getByRole('button', { name: /^Contribution Ranking/ }).tap()

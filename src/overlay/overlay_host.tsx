@@ -7,6 +7,7 @@ import { type Alignment, type Dialog, isHidden, type Overlay, type Toast } from 
 import { raiseTapShield, shieldClosedDialog, TapShields } from './tap_shield'
 import { type Leaving, useExitAnimation } from './use_exit_animation'
 import { useFocus } from './use_focus'
+import { useGrounds } from './use_grounds'
 
 interface HostProps {
   overlay: Overlay
@@ -111,11 +112,12 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
     box.current!.setAttribute('aria-labelledby', heading?.id ?? '') // follows changes of the heading
   }, [id, dialog.label])
   useFocus(box, { id, leaving, isNotice: touchThrough })
+  const lacksGrounds = useGrounds(box, { id, isNotice: touchThrough })
   useLayoutEffect(() => {
-    if (touchThrough) return
+    if (touchThrough || lacksGrounds) return
     if (leaving) shieldClosedDialog()
     else raiseTapShield()
-  }, [id, leaving, touchThrough])
+  }, [id, leaving, touchThrough, lacksGrounds])
   useEffect(() => (touchThrough && !leaving ? onTapOutside(box.current!, tapMask) : undefined))
 
   return (
@@ -144,6 +146,7 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
           <ClosableContext value={dialog}>{dialog.content}</ClosableContext>
         </Boundary>
       </div>
+      {lacksGrounds && <div aria-hidden data-untouchable className="pointer-events-auto absolute inset-0" />}
     </div>
   )
 }

@@ -63,9 +63,17 @@ function followTaps(): () => void {
   return () => removeEventListener('pointerdown', follow, true)
 }
 
+/** Keeps the focus where it is when a shield swallows a tap. Otherwise, the phone's keyboard would close. */
+function keepFocus(): () => void {
+  const keep = (event: MouseEvent) => (event.target as Element).closest('[data-untouchable]') && event.preventDefault()
+  addEventListener('mousedown', keep, true)
+  return () => removeEventListener('mousedown', keep, true)
+}
+
 /** The invisible layers that swallow the taps. They cover the pages and dialogs. */
 export function TapShields() {
   useEffect(followTaps, [])
+  useEffect(keepFocus, [])
   const style = { left: lastTap.x, top: lastTap.y, width: 2 * SAME_PLACE, height: 2 * SAME_PLACE }
   const disc = <div aria-hidden data-untouchable className="fixed -translate-1/2 rounded-full" style={style} />
   return (

@@ -56,13 +56,17 @@ export const AssetGenImage = ({ src, matchTextDirection, isTinted, className = '
 export const assetUrl = (src: AssetImage): string => `url(${src})`
 
 /**
- * Loads a picture while the browser is idle, before a view needs it. The picture stays in memory as long as the
- * returned element is referenced.
+ * Loads and decodes a picture while the browser is idle, before a view needs it. The picture stays in memory as long as
+ * the returned element is referenced.
  */
 export function preloadAsset(src: AssetImage): HTMLImageElement {
   const image = new Image()
-  void whenIdle().then(() => {
+  const load = () => {
     image.src = src
-  })
+    return image.decode()
+  }
+  whenIdle()
+    .then(load)
+    .catch(() => {}) // the view loads it again
   return image
 }

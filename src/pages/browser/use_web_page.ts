@@ -1,9 +1,10 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { anyJson, or, record, text } from '#/model/record'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { paymentStateProvider } from '#/services/payment/payment_state'
-import { useListen } from '#/state/use_state_object'
+import { useListen, useWatch } from '#/state/use_state_object'
 import { VomoRechargeCoinsAlter } from '#/widgets/gift_panel/vomo_recharge_coins_alter'
+import { useIsConnected } from '#/widgets/use_has_network'
 import { followLink } from './app_links'
 import type { CommandContext, Commands } from './commands'
 import { type PageMessage, WebPage } from './web_page'
@@ -15,8 +16,8 @@ interface Options extends Omit<CommandContext, 'reply'> {
 }
 
 /**
- * Connects a view with its web page: runs the commands that the page sends, and reports purchases to it. Refreshes the
- * user's balance when the view closes.
+ * Connects a view with its web page: runs the commands that the page sends, reports purchases to it, and loads it again
+ * after a time offline. Refreshes the user's balance when the view closes.
  */
 export function useWebPage({ commands, ...context }: Options): WebPage {
   const [page] = useState(() => new WebPage(context.address))
@@ -36,9 +37,24 @@ export function useWebPage({ commands, ...context }: Options): WebPage {
     page.call('HttpTool.NativeToJs', 'recharge')
     page.call('rechargeSuccess')
   })
+  useRetryOnline(page)
   // The page may have changed the user's balance by its own requests.
   useEffect(() => () => meWallerDataProvider.existing()?.refresh(), [])
   return page
+}
+
+/** Loads a failed page again when the connection is back. */
+function useRetryOnline(page: WebPage): void {
+  const condition = useWatch(page)
+  const isConnected = useIsConnected()
+  const wasCutOff = useRef(false)
+  useEffect(() => {
+    if (!isConnected) wasCutOff.current = true
+    else if (condition === 'failed' && wasCutOff.current) {
+      wasCutOff.current = false
+      page.retry()
+    }
+  }, [page, condition, isConnected])
 }
 
 /** Messages by which partners' games ask to be closed, or to open the coin shop. Each partner has its own channels. */

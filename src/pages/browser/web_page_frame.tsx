@@ -1,10 +1,9 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { envProvider } from '#/config/env'
 import { useWatch } from '#/state/use_state_object'
 import { Logger } from '#/utils/logger/logger'
 import { keepEnd, tr } from '#/utils/translate'
 import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
-import { useIsConnected } from '#/widgets/use_has_network'
 import { VomoSpinner } from '#/widgets/vomo_spinner'
 import { isPartnerPage } from './partners'
 import { startUrlOf } from './start_url_of'
@@ -43,7 +42,6 @@ export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Pro
       setEntry(undefined)
     }
   }, [address, isShown])
-  useRetryOnline(page)
   if (!isShown)
     return (
       <div className="flex size-full flex-col overflow-y-auto bg-page text-white">
@@ -82,20 +80,6 @@ export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Pro
       {(condition === 'changing' || (condition === 'loading' && hideProgress)) && <Waiting />}
     </div>
   )
-}
-
-/** Loads a failed page again when the connection is back. */
-function useRetryOnline(page: WebPage): void {
-  const condition = useWatch(page)
-  const isConnected = useIsConnected()
-  const wasCutOff = useRef(false)
-  useEffect(() => {
-    if (!isConnected) wasCutOff.current = true
-    else if (condition === 'failed' && wasCutOff.current) {
-      wasCutOff.current = false
-      page.retry()
-    }
-  }, [page, condition, isConnected])
 }
 
 /** A progress bar that gets slower and slower, since the real progress of a page is unknown. */

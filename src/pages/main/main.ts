@@ -20,7 +20,7 @@ import { tabIndexProvider } from '#/services/state_manager/tab_index'
 import { strategyPushControllerProvider } from '#/services/strategy_push/strategy_push_controller'
 import { vomoTrafficStatsServiceProvider } from '#/services/traffic_stats/vomo_traffic_stats_service'
 import { AsyncStateObject } from '#/state/state_object'
-import { importWhenIdle, whenIdle } from '#/utils/wait'
+import { retryImport, whenIdle } from '#/utils/wait'
 import { showStartPrompts } from './prompts/start_prompts'
 import { nobleNoticesProvider } from './sub_pages/me/aristocracy/noble_notices'
 import { badgePreviewBlockProvider } from './sub_pages/me/badge/badge_preview_block'
@@ -67,7 +67,7 @@ export class Main extends AsyncStateObject<void> {
     void kpzManager.loadConfig()
     agoraChannelLifecycleConfigCacheProvider()
     voiceRoomConfigCacheProvider()
-    void importWhenIdle(voiceEngines.load) // otherwise the first room would wait for it
+    void retryImport(voiceEngines.load) // otherwise the first room would wait for it
   }
 
   /**

@@ -2,7 +2,7 @@ import { anyJson } from '#/model/record'
 import { StateObject } from '#/state/state_object'
 import { useWatch } from '#/state/use_state_object'
 import { SpUtil } from '#/utils/sp_util'
-import { authenticationUIDProvider, loginSignal } from './authentication_state'
+import { authenticationIsLoginProvider, authenticationUIDProvider, loginSignal } from './authentication_state'
 import { lifecycleStateProvider } from './phone/lifecycle_state'
 
 const keyOf = (uid: number) => `drafts_${uid}`
@@ -18,9 +18,12 @@ type All = Readonly<Record<string, unknown>>
 
 /**
  * Unsent texts and forms of the signed-in user, by name. They are stored when the application goes into the background,
- * because the phone may end it there. They are deleted when the user signs out.
+ * because the phone may end it there, and when one of them is deleted: a text that was sent must not come back. They are
+ * deleted when the user signs out.
  */
 class Drafts extends StateObject<All> {
+  #save = () => {}
+
   build(): All {
     void this.#load()
     return {}
@@ -33,15 +36,18 @@ class Drafts extends StateObject<All> {
     const stored = (await SpUtil.getRecord(keyOf(uid), anyJson)) as All | undefined
     if (!uid || !isLatest()) return
     this.state = { ...stored, ...this.state }
-    const save = () => {
+    this.#save = () => {
       const drafts = Object.entries(this.state).map(([name, draft]) => [name, storable(draft)])
-      if (!login.aborted) void SpUtil.setRecord(keyOf(uid), Object.fromEntries(drafts))
+      // A sign-out deletes the stored drafts at once, but the login ends only after the server's response.
+      if (!login.aborted && authenticationIsLoginProvider().state)
+        void SpUtil.setRecord(keyOf(uid), Object.fromEntries(drafts))
     }
-    this.onDispose(lifecycleStateProvider().listen((state) => state === 'hidden' && save()))
+    this.onDispose(lifecycleStateProvider().listen((state) => state === 'hidden' && this.#save()))
   }
 
   write(name: string, draft: unknown): void {
     this.state = { ...this.state, [name]: draft }
+    if (draft === undefined) this.#save()
   }
 }
 const draftsProvider = Drafts.provider('draftsProvider', { keepAlive: true })

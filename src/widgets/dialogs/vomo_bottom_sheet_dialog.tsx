@@ -19,6 +19,6 @@ export const VomoBottomSheetDialog = {
           <div className={`overflow-y-auto ${height}`}>{typeof child === 'function' ? child(close) : child}</div>
         </div>
       ),
-      { alignment: 'bottom', animation: useAnimation ? undefined : 'none' },
+      { tag: title, keepSingle: true, alignment: 'bottom', animation: useAnimation ? undefined : 'none' },
     ),
 }

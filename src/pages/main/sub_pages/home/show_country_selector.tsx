@@ -9,12 +9,12 @@ import { nameOf, PartyCountryItem, type Tab } from './party_country_item'
 export const showCountrySelector = (tabs: readonly Tab[], index: number) =>
   VomoBottomSheetDialog.show<number>(
     (close) => (
-      <div className="grid grid-cols-3 gap-x-10 gap-y-13 px-16 py-8">
+      <div className="grid grid-cols-3 gap-x-8 gap-y-13 px-16 py-8">
         {tabs.map((tab, i) => (
           <button
             key={nameOf(tab)}
             aria-pressed={i === index}
-            className="flex h-44 items-center justify-center gap-3 rounded-w-12 bg-white/10 px-4 sp-12 aria-pressed:bg-main-primary/30"
+            className="flex h-44 items-center justify-center gap-3 rounded-w-12 bg-white/10 px-2 sp-12 aria-pressed:bg-main-primary/30"
             onClick={() => close(i)}
           >
             <PartyCountryItem tab={tab} flag="h-12 w-18 rounded-w-4" />

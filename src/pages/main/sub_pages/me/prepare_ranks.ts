@@ -7,7 +7,7 @@ import { typeOf } from './aristocracy/aristocracy_data'
 import { backgroundOf, panelOf } from './aristocracy/grade_look'
 
 /** Preloaded pictures. This reference keeps them in memory until their pages open. */
-let pictures: HTMLImageElement[] = []
+const pictures: HTMLImageElement[] = []
 
 /**
  * Preloads the code and the first pictures of the nobility page and the VIP page, so that both are complete as soon as
@@ -24,6 +24,5 @@ export function prepareRanks(level: UserLevel | null | undefined): void {
     `assets/images/vip${vip}_top_bg.webp`,
     `assets/images/vip${vip}_center_top_card_bg.webp`,
   ]
-  pictures = first.map(preloadAsset)
-  for (const picture of pictures) picture.decode().catch(() => {})
+  pictures.splice(0, pictures.length, ...first.map(preloadAsset))
 }

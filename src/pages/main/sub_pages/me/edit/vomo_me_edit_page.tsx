@@ -119,7 +119,7 @@ function Album({ note }: { note: string }) {
           {album ? tr('Album({}/{})', photos.length, album.photoMaxAmount) : tr('Album')}
           <Note>{note}</Note>
         </span>
-        {album && !photos.length && <span className="text-white/60">{tr('Not set')}</span>}
+        {album && !photos.length && <span className="shrink-0 text-white/60">{tr('Not set')}</span>}
         <Arrow />
       </div>
       {photos.length > 0 && (
