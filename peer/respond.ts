@@ -9,6 +9,8 @@ export interface ReceivedRequest {
   headers: Record<string, unknown>
   body: string
   at: number
+  /** Whether the user has paid something by it. */
+  isPayment?: boolean
 }
 export interface Answer {
   code: number
@@ -26,6 +28,12 @@ export interface Step extends Partial<Answer> {
 }
 
 export const receivedRequests: ReceivedRequest[] = []
+/** The request whose endpoint is running. */
+let running: ReceivedRequest | undefined
+/** Endpoints call this when the user pays. */
+export const markPayment = () => {
+  if (running) running.isPayment = true
+}
 const steps: { path: string; part: string; step: Step }[] = []
 const MOST_KNOWN = 1000
 /**
@@ -67,7 +75,8 @@ async function answerTo(
   work: () => unknown,
   keep: (answer: Promise<Answer>) => void,
 ): Promise<Answer | undefined> {
-  receivedRequests.push({ ...request, at: now() })
+  const received: ReceivedRequest = { ...request, at: now() }
+  receivedRequests.push(received)
   const next = steps.findIndex(
     ({ path, part }) => path === request.path && (request.query + request.body).includes(part),
   )
@@ -75,8 +84,10 @@ async function answerTo(
   const before = resets
   if (delay) await sleep(delay)
   if (lose === 'request' || resets !== before) return undefined // requests from before a reset get no response
-  const given = Object.keys(scripted).length ? scripted : await outcome(work)
-  const answer = { code: 200, message: '', data: null, ...given }
+  running = received
+  const given = Object.keys(scripted).length ? scripted : outcome(work)
+  running = undefined
+  const answer = { code: 200, message: '', data: null, ...(await given) }
   if (lose === 'connection') keep(Promise.resolve(answer))
   return lose ? undefined : answer
 }

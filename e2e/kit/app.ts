@@ -3,6 +3,7 @@ import { createToken } from '../../peer/seal'
 import { startPeer } from '../../peer/server'
 import { startBrowser } from './chromium'
 import { openWithoutPlaywright } from './open_without_playwright'
+import { noteTaps } from './unsafe_payments'
 
 export interface OpenOptions {
   /** The user who is signed in. Nobody by default. */
@@ -54,6 +55,7 @@ export async function startApp() {
     const context = await browser.newContext({ viewport, ...kind, reducedMotion: 'reduce' })
     await context.addInitScript(storageScript(options))
     await context.addInitScript(reportBlocked)
+    await context.addInitScript(noteTaps)
     const page = await context.newPage()
     page.setDefaultTimeout(30_000)
     page.on('pageerror', ({ name, stack, message }) => name === 'CancelledError' || errors.push(stack ?? message))

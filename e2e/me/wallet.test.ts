@@ -51,7 +51,7 @@ test('several fast taps buy a prop only once, the user can wear it, and send ano
   await page.getByRole('button', { name: '30 Days' }).tap()
   const buy = page.getByRole('button', { name: 'Buy' })
   const { x, y } = (await buy.boundingBox())!
-  await buy.tap()
+  await buy.click({ delay: 500 }) // a quick tap on a button that has just appeared would be ignored
   for (let i = 0; i < 8; i++) await page.touchscreen.tap(x + 20, y + 20)
   await page.getByText('Purchase successful').waitFor()
   expect((await purse(ANA)).coin).toBe(10_000 - 2571)
@@ -79,7 +79,7 @@ test('a bought prop is there when the user comes back to the backpack', async ()
   const page = await open('/main/me-backpack?initial-index=1', { uid: ANA })
   await page.getByText('Moonlit', { exact: true }).first().waitFor()
   await page.getByRole('button', { name: 'Store', exact: true }).tap()
-  await page.getByRole('button', { name: 'Buy' }).tap()
+  await page.getByRole('button', { name: 'Buy' }).click({ delay: 500 })
   await page.getByText('Purchase successful').waitFor()
   await page.getByRole('button', { name: 'Back', exact: true }).last().tap()
   await page.getByRole('heading', { name: 'Store' }).waitFor({ state: 'detached' })
@@ -129,7 +129,7 @@ test('an exchange on a web page shows in the wallet as soon as the page closes',
   await page.getByRole('button', { name: 'Me', exact: true }).tap()
   await page.getByRole('button', { name: 'Wallet', exact: true }).tap()
   const wallet = page.frameLocator('iframe')
-  await wallet.getByText('10,000').waitFor()
+  await wallet.getByText('10,000').tap()
   const order = { method: 'POST', url: '/api/revenue/purse/currency/switch', param: { usdNum: 10, currencyType: 2 } }
   await wallet.locator('body').evaluate(`ask('apiCaller', ${JSON.stringify(order)})`)
   await page.goBack()

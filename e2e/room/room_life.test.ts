@@ -38,14 +38,19 @@ test('a line in the chat leads to the lucky wheel, and the charm of a seat to it
     await wheel.waitFor({ state: 'detached' })
   }
   await closeWheel()
-  const requests = () => peer.requests('/api/wheel/joinLuckyWheel').length
-  const join = async () => {
-    // Just after a new line has moved the button, a tap only opens the wheel.
-    await page.getByRole('log').getByRole('button', { name: 'Join 100' }).tap()
-    await closeWheel()
-    return requests()
-  }
-  await expect.poll(join, { interval: 500 }).toBe(1)
+  const join = page.getByRole('log').getByRole('button', { name: 'Join 100' })
+  const strayTap = join.evaluate(async (button) => {
+    const { y } = button.getBoundingClientRect()
+    while (button.getBoundingClientRect().y === y) await new Promise(requestAnimationFrame)
+    button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }))
+  })
+  await peer.as(chloe, 'POST /api/room/msg/push', { roomId, event: 'RoomScreenMessageEvent', data: 'Hello' })
+  await strayTap // a new line has just moved the button under the finger, so the tap only opens the wheel
+  await closeWheel()
+  expect(peer.requests('/api/wheel/joinLuckyWheel')).toEqual([])
+  await join.click({ delay: 500 })
+  await closeWheel()
+  expect(peer.requests('/api/wheel/joinLuckyWheel')).toHaveLength(1)
 
   const gift = { roomId, giftId: 101, giftCount: 9, comboCount: 1, giftSource: 1, sendType: 1, comboId: '' }
   await peer.as(ana, 'POST /api/gift/send', { ...gift, targetUids: [chloe] })

@@ -31,6 +31,8 @@ const placeOfLastTap = new Shield(700)
 
 /** The last tap that no shield has swallowed. */
 let lastTap = { x: 0, y: 0, time: -Infinity, isOnDialog: false }
+/** The time when a dialog was last closed, as in `performance.now()`. */
+export let lastClosing = 0
 
 /**
  * Swallows all taps for 450 ms. Call it when a page or dialog opens, or when the loading view closes: taps at that
@@ -44,6 +46,7 @@ export const raiseTapShield = () => wholeScreen.raise()
  * nothing is covered. A dialog that closes without a tap takes the user by surprise, so all taps are swallowed.
  */
 export function shieldClosedDialog(): void {
+  lastClosing = performance.now()
   if (performance.now() - lastTap.time > REACTION) raiseTapShield()
   if (lastTap.isOnDialog) placeOfLastTap.raise()
 }

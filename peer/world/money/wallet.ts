@@ -1,4 +1,5 @@
 import { get, int, now, opt, page, picture, post, refuse, table } from '../../peer'
+import { markPayment } from '../../respond'
 import '../people/accounts'
 import { isNewcomer } from '../people/people'
 
@@ -35,6 +36,7 @@ export function changeBalance(
   const name = currencies[currency]
   if (purse[name] + amount < 0) refuse("You don't have enough coins", 10003)
   purse[name] += amount
+  if (amount < 0) markPayment()
   addToBill(uid, amount, billDetailStr, currency, line)
 }
 /** Adds a line to the bill without changing the balance. */

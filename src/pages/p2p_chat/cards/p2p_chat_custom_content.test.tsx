@@ -46,6 +46,11 @@ let root: Root
 /** The pages, rooms and sheets that were opened by taps. */
 let opened: unknown[]
 beforeEach(() => {
+  const observer = class {
+    observe() {}
+    disconnect() {}
+  }
+  vi.stubGlobal('IntersectionObserver', observer) // jsdom has none
   root = createRoot(document.body.appendChild(document.createElement('div')))
   opened = []
   for (const way of ['push', 'go'] as const)

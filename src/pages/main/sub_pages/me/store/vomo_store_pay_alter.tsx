@@ -6,6 +6,7 @@ import { VomoSendFriendDialog } from '#/pages/main/sub_pages/me/wallet/vomo_send
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { chooseAbove } from '#/widgets/dialogs/choose_above'
+import { ignoreStrayTaps } from '#/widgets/ignore_stray_taps'
 import { ONCE_A_SECOND, tap } from '#/widgets/tap'
 import { VomoCurrencyIcon } from '#/widgets/vomo_currency_icon'
 import type { VomoStoreData } from './vomo_store_data'
@@ -71,6 +72,7 @@ export function VomoStorePayAlter({ goods, item }: Props) {
         {tr('Send')}
       </button>
       <button
+        ref={ignoreStrayTaps}
         className="h-40 min-w-72 shrink-0 rounded-full bg-linear-to-b from-[#ffed4d] to-[#fff6a8] px-12 font-semibold text-[#362a0a] sp-14"
         {...tap(() => void goods.purchase(item, option), ONCE_A_SECOND)}
       >
