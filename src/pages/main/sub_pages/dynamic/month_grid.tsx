@@ -1,6 +1,10 @@
 import type { ReactNode } from 'react'
 import { formatDate } from '#/extension/ex_date'
+import { serverNow } from '#/utils/server_clock'
 import { translation } from '#/utils/translate'
+
+/** Returns the current time by the server's clock, with which posts are dated. */
+export const today = () => new Date(serverNow())
 
 /** Formats a date like "2026-03-07". */
 export const dayOf = (date: Date) => formatDate(date, 'yyyy-MM-dd')

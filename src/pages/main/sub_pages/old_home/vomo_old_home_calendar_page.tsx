@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react'
 import { ACTIVITY } from '#/pages/main/sub_pages/dynamic/detail_page_route'
-import { dayOf, MonthGrid } from '#/pages/main/sub_pages/dynamic/month_grid'
+import { dayOf, MonthGrid, today } from '#/pages/main/sub_pages/dynamic/month_grid'
 import { JoinButton } from '#/pages/main/sub_pages/dynamic/older/join_button'
 import { VomoDynamicPublicPage } from '#/pages/main/sub_pages/dynamic/older/vomo_dynamic_public_page'
 import { router } from '#/router/app_router'
@@ -21,8 +21,8 @@ const FAR = 50
 
 /** Page with a calendar, and below it the posts that were published on the selected day. */
 export function VomoOldHomeCalendarPage() {
-  const [month, setMonth] = useState(() => new Date(new Date().getFullYear(), new Date().getMonth()))
-  const [selected, select] = useState(() => dayOf(new Date()))
+  const [month, setMonth] = useState(() => new Date(today().getFullYear(), today().getMonth()))
+  const [selected, select] = useState(() => dayOf(today()))
   const [isCollapsed, setCollapsed] = useState(false)
   const { value: marked } = useWatch(activityMonthProvider(dayOf(month).slice(0, 7)))
   const day = activityDayProvider(selected)

@@ -1,5 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
-import { dayOf, daysOf, MonthGrid } from '#/pages/main/sub_pages/dynamic/month_grid'
+import { dayOf, daysOf, MonthGrid, today } from '#/pages/main/sub_pages/dynamic/month_grid'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { useWatch } from '#/state/use_state_object'
 import { tr, translation } from '#/utils/translate'
@@ -15,16 +15,16 @@ const FIRST_YEAR = 2025
  * that is 30 days from now.
  */
 function months(): readonly Date[] {
-  const end = new Date()
+  const end = today()
   end.setDate(end.getDate() + 30)
   const count = (end.getFullYear() - FIRST_YEAR) * 12 + end.getMonth() + 1
   return Array.from({ length: count }, (_, i) => new Date(FIRST_YEAR, i))
 }
-const isNow = (month: Date) => dayOf(month).slice(0, 7) === dayOf(new Date()).slice(0, 7)
+const isNow = (month: Date) => dayOf(month).slice(0, 7) === dayOf(today()).slice(0, 7)
 
 /** Calendar with the signed-in user's own posts. Each month is loaded when it becomes visible. */
 export function DynamicMeMemoriesPage() {
-  const [selected, select] = useState(() => dayOf(new Date()))
+  const [selected, select] = useState(() => dayOf(today()))
   const [shown] = useState(months)
   const now = useRef<HTMLElement>(null)
   useLayoutEffect(() => void now.current!.scrollIntoView(), [])

@@ -2,11 +2,14 @@
 import { expect, test } from 'vitest'
 import { getPrevious14Days } from '#/pages/main/sub_pages/dynamic/mine/dynamic_memories_tab_view'
 import { peer } from '#/testing/test_peer'
+import { syncServerClock } from '#/utils/server_clock'
 import { vomoDynamicMeMemoriesMapProviderProvider } from './vomo_dynamic_me_memories_map_provider'
 import { vomoDynamicMeMemoriesProviderProvider } from './vomo_dynamic_me_memories_provider'
 
-test('the last 14 days end today, and may begin in the month before', () => {
-  const days = getPrevious14Days(new Date(2025, 2, 5, 9, 5, 7))
+test('the last 14 days end today by the server’s clock, and may begin in the month before', () => {
+  syncServerClock(`${+new Date(2025, 2, 5, 9, 5, 7)}`)
+  const days = getPrevious14Days()
+  syncServerClock(null)
   expect([days.length, days[0], days.at(-6), days.at(-5), days.at(-1)]).toEqual([
     14,
     '2025-02-20',

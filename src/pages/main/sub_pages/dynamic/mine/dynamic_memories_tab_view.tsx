@@ -2,7 +2,7 @@ import { useMemo } from 'react'
 import { pinOf } from '#/pages/main/sub_pages/dynamic/map/moment_pin'
 import { MemoryDay } from '#/pages/main/sub_pages/dynamic/memories/memory_day'
 import { vomoDynamicMeMemoriesProviderProvider } from '#/pages/main/sub_pages/dynamic/memories/vomo_dynamic_me_memories_provider'
-import { dayOf } from '#/pages/main/sub_pages/dynamic/month_grid'
+import { dayOf, today } from '#/pages/main/sub_pages/dynamic/month_grid'
 import { router } from '#/router/app_router'
 import { DynamicMeMemoriesMapPageRoute, DynamicMeMemoriesPageRoute } from '#/router/routes'
 import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
@@ -12,7 +12,8 @@ import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { MapView } from '#/widgets/map/map_view'
 
 /** Returns the dates of the last 14 days, the oldest first. The last one is today. */
-export function getPrevious14Days(now = new Date()): readonly string[] {
+export function getPrevious14Days(): readonly string[] {
+  const now = today()
   return Array.from({ length: 14 }, (_, i) =>
     dayOf(new Date(now.getFullYear(), now.getMonth(), now.getDate() - 13 + i)),
   )

@@ -6,6 +6,7 @@ import { postPlaceProvider } from '#/pages/main/sub_pages/dynamic/compose/post_p
 import { ACTIVITY } from '#/pages/main/sub_pages/dynamic/detail_page_route'
 import { MomentType } from '#/pages/main/sub_pages/dynamic/moment'
 import { MomentCover } from '#/pages/main/sub_pages/dynamic/moment_cover'
+import { today } from '#/pages/main/sub_pages/dynamic/month_grid'
 import { uploadMedia } from '#/pages/main/sub_pages/dynamic/upload_media'
 import { router } from '#/router/app_router'
 import { usePage } from '#/router/page_stack'
@@ -128,11 +129,11 @@ export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
               />
             </Block>
             <Block title="Time">
-              <TimeRow title="Start Time" time={start} earliest={new Date()} onChange={begin} />
+              <TimeRow title="Start Time" time={start} earliest={today()} onChange={begin} />
               <TimeRow
                 title="End Time"
                 time={end}
-                earliest={new Date(+(start ?? new Date()) + MIN_DURATION)}
+                earliest={new Date(+(start ?? today()) + MIN_DURATION)}
                 onChange={setEnd}
               />
             </Block>
