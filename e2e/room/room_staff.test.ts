@@ -109,7 +109,9 @@ test('a tap on a user opens their card anywhere in the room, and the card shows 
   await expectCard(anaIn(audience))
   await page.keyboard.press('Escape')
 
+  peer.script('/api/room/user/get', { code: 1000, message: 'Later' })
   await seatOf(page)('Ana').tap()
+  await card.getByRole('button', { name: /^Load failed/ }).tap()
   peer.script('/api/user/follow/following', { delay: 500 })
   await on('Follow').dblclick()
   await on('Following').waitFor()

@@ -32,13 +32,16 @@ export class SearchPageVM extends StateObject<SearchPageRenderData> {
     })
   }
 
-  /** Shows the results for a keyword. If they are shown already, loads them again. */
+  /** Shows the results for a keyword. If they are shown already, loads those again that have failed. */
   doSearch(text: string): void {
     const keyword = text.trim()
     if (!keyword) return
     this.#endPause?.()
-    if (keyword === this.state.keyword)
-      for (const provider of [roomHitsProvider, userHitsProvider]) provider.existing(keyword)?.invalidate()
+    for (const provider of [roomHitsProvider, userHitsProvider])
+      provider
+        .existing(keyword)
+        ?.ensureLoaded()
+        .catch(() => {})
     this.state = { text, keyword, showResult: true }
     this.remember()
   }

@@ -2,6 +2,7 @@
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { afterEach, expect, test, vi } from 'vitest'
+import { HttpError } from '#/services/http/http_client'
 import { AsyncStateObject, type AsyncValue, StateObject } from '#/state/state_object'
 import { Loaded } from './loaded'
 
@@ -38,11 +39,12 @@ test.each<[string, AsyncValue<unknown>, string]>([
   expect(box.textContent).toBe(shown)
 })
 
-test('a tap on the button retries a failed load', async () => {
+test('a refused load shows the reason, and a tap on the button retries', async () => {
   const answer = answerProvider()
   answer.listen()
-  answer.state = { error: 'no network' }
+  answer.state = { error: new HttpError('Not now', { status: 200, headers: new Headers(), body: { code: 1000 } }) }
   flushSync(() => root.render(<Loaded of={answer}>{(value) => `${value}`}</Loaded>))
+  expect(box.textContent).toBe('Not nowrefresh')
   build.mockResolvedValueOnce('here')
   box.querySelector('button')!.click()
   await vi.waitFor(() => expect(box.textContent).toBe('here'))

@@ -19,7 +19,7 @@ interface Props<T, V> {
 
 /**
  * Shows the value of a state object, or a loading view until it has loaded. If there is no value after a failure, this
- * shows the reason given by the server, or a button to retry. If there is an older value, it stays.
+ * shows `LoadFailure`. If there is an older value, it stays.
  */
 export function Loaded<T, V = T>({ of, part, children, loading, empty }: Props<T, V>): ReactNode {
   const { isLoading, value, error } = useWatch(of)
@@ -36,6 +36,11 @@ export function Loaded<T, V = T>({ of, part, children, loading, empty }: Props<T
         </div>
       )
     )
-  const why = refusalMessage(error)
-  return why ? <VomoFailedWidget text={why} /> : <VomoFailedWidget isBusy={isLoading} onRetry={() => of.invalidate()} />
+  return <LoadFailure of={of} />
+}
+
+/** Says why a state object couldn't be loaded, with a button to retry. */
+export function LoadFailure({ of }: { of: AsyncStateObject<unknown> }) {
+  const { isLoading, error } = useWatch(of)
+  return <VomoFailedWidget text={refusalMessage(error)} isBusy={isLoading} onRetry={() => of.invalidate()} />
 }

@@ -39,7 +39,7 @@ interface Props {
 
 function VomoVoiceRoomUserInfoDialog({ roomId, uid, close }: Props) {
   const userInfo = voiceRoomUserInfoDialogVMProvider(roomId, uid)
-  const { value: info, isLoading = false } = useWatch(userInfo)
+  const { value: info, isLoading = false, error } = useWatch(userInfo)
   const isOwn = isMe(uid)
   const user = info?.userBase
   const openHomepage = (userUid: number | null | undefined) => {
@@ -73,7 +73,7 @@ function VomoVoiceRoomUserInfoDialog({ roomId, uid, close }: Props) {
           />
         </div>
         <Partner uid={uid} openHomepage={openHomepage} />
-        {!user && (isLoading ? <Outline /> : <VomoFailedLine onRetry={() => userInfo.invalidate()} />)}
+        {!user && error === undefined && <Outline />}
         {user && (
           <>
             {!isOwn && (
@@ -88,7 +88,13 @@ function VomoVoiceRoomUserInfoDialog({ roomId, uid, close }: Props) {
             <Identity user={user} />
           </>
         )}
-        {info && !isOwn && (
+        {error !== undefined && (
+          // Without buttons, since it is unknown whether the user is followed or silenced.
+          <div className="mt-16 text-black/60">
+            <VomoFailedLine onRetry={() => userInfo.invalidate()} />
+          </div>
+        )}
+        {info && !isOwn && error === undefined && (
           <>
             <SocialButtons roomId={roomId} user={info.userBase} isLoading={isLoading} close={close} />
             <div className="mt-16 w-full">

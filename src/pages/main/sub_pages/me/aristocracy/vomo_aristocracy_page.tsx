@@ -8,7 +8,7 @@ import { tr, translation } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoLoadingWidget } from '#/widgets/dialogs/vomo_loading'
-import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
+import { LoadFailure } from '#/widgets/list_view/loaded'
 import { TabBar } from '#/widgets/tab_bar'
 import { TabPager } from '#/widgets/tab_pager'
 import { VomoOrnateTitle } from '#/widgets/text/vomo_ornate_title'
@@ -45,7 +45,7 @@ export function VomoAristocracyPage({ initialIndex }: { initialIndex?: number | 
           />
           <VomoSimpleAppBar titleStr={tr('Aristocracy')} noNeedBg />
           <div className="flex grow items-center justify-center">
-            {isLoading ? <VomoLoadingWidget /> : <VomoFailedWidget onRetry={() => data.invalidate()} />}
+            {isLoading ? <VomoLoadingWidget /> : <LoadFailure of={data} />}
           </div>
         </>
       )}

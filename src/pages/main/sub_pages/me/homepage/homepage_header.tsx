@@ -5,7 +5,6 @@ import { PhotoPreviewPageRoute } from '#/router/routes'
 import { tr } from '#/utils/translate'
 import { Carousel } from '#/widgets/carousel/carousel'
 import { PageMarks } from '#/widgets/carousel/page_marks'
-import { VomoFailedLine } from '#/widgets/list_view/vomo_failed_widget'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoCertificatesWidget } from '#/widgets/user/vomo_certificates_widget'
@@ -22,15 +21,13 @@ interface Props {
   uid: number
   home: UserPageHomeInfoModel
   isOwn: boolean
-  /** Loads the profile again. Undefined unless that failed and `home` only has what is known from elsewhere. */
-  onRetry: (() => void) | undefined
 }
 
 /**
  * Top of a profile page, with the avatar, name and numbers of a user over their photos. A tap on a photo opens it in
  * full screen. The height doesn't change while the profile loads.
  */
-export function HomepageHeader({ uid, home, isOwn, onRetry }: Props) {
+export function HomepageHeader({ uid, home, isOwn }: Props) {
   const user = home.userBaseInfo
   return (
     <section className="pointer-events-none relative isolate flex min-h-445 shrink-0 flex-col justify-end gap-6 overflow-clip px-16 pt-[calc(204*var(--w)+var(--top))] pb-4 [&_:is(button,[role=group])]:pointer-events-auto">
@@ -72,11 +69,6 @@ export function HomepageHeader({ uid, home, isOwn, onRetry }: Props) {
       </div>
       <div className="relative">
         <PageHomeRelationWidget home={home} isOwn={isOwn} />
-        {onRetry && (
-          <div className="absolute inset-0 grid place-items-center rounded-w-8 bg-[#452c19]">
-            <VomoFailedLine onRetry={onRetry} />
-          </div>
-        )}
       </div>
     </section>
   )

@@ -10,7 +10,7 @@ import { useWatch } from '#/state/use_state_object'
 import { scrollBehavior } from '#/utils/motion'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
-import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
+import { LoadFailure } from '#/widgets/list_view/loaded'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { TabBar } from '#/widgets/tab_bar'
 import { TabPager } from '#/widgets/tab_pager'
@@ -69,11 +69,11 @@ export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) 
     setTab(index)
   }
 
-  if (!user && error !== undefined)
+  if (!value && (error !== undefined || !isLoading))
     return (
       <VomoCommonBGView>
         <VomoSimpleAppBar />
-        <VomoFailedWidget onRetry={() => model.invalidate()} isBusy={isLoading} />
+        <LoadFailure of={model} />
       </VomoCommonBGView>
     )
   return (
@@ -81,12 +81,7 @@ export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) 
       <AssetGenImage src="assets/images/common_header_bg.webp" className="absolute inset-0 size-full" />
       <div ref={scroller} className="isolate min-h-0 grow overflow-y-auto overscroll-contain" onScroll={updateTitle}>
         <div className="flex min-h-full flex-col">
-          <HomepageHeader
-            uid={userUid}
-            home={home}
-            isOwn={isOwn}
-            onRetry={!value && error !== undefined ? () => model.invalidate() : undefined}
-          />
+          <HomepageHeader uid={userUid} home={home} isOwn={isOwn} />
           <TabBar
             tabs={[tr('Gifts'), tr('Honor({})', badges), tr('Profile')]}
             index={tab}
