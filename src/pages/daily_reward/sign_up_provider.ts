@@ -1,7 +1,7 @@
 import type { SignUpInfoListItemModel, SignUpInfoListModel } from '#/model/me/daily_reward'
 import { UserApi } from '#/services/api/user_api'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
-import { onRankChange } from '#/services/state_manager/my_user_info'
+import { myRankProvider } from '#/services/state_manager/my_user_info'
 import { DailyState } from './daily_state'
 
 interface SignUpInfoData {
@@ -13,7 +13,7 @@ interface SignUpInfoData {
 /** The daily check-in of the signed-in user. */
 export class SignUpInfo extends DailyState<SignUpInfoData> {
   protected async load(): Promise<SignUpInfoData> {
-    this.onDispose(onRankChange(() => this.invalidate()))
+    this.watch(myRankProvider())
     const listModel = await UserApi.signInfo()
     const before = this.value ?? { signedToday: false }
     if (!listModel?.signInfos?.length) return before

@@ -1,7 +1,7 @@
 import type { UserLevelMedalModel, UserLevelModel } from '#/model/me/level'
 import { UserApi } from '#/services/api/user_api'
 import { FreshState } from '#/services/state_manager/fresh_state'
-import { onRankChange } from '#/services/state_manager/my_user_info'
+import { myRankProvider } from '#/services/state_manager/my_user_info'
 
 export type LevelKind = 'wealth' | 'charm' | 'active'
 
@@ -20,7 +20,7 @@ export class UserLevelData extends FreshState<UserLevelModel | null> {
   }
 
   protected load(): Promise<UserLevelModel | null> {
-    this.onDispose(onRankChange(() => this.invalidate()))
+    this.watch(myRankProvider())
     return levels[this.type]()
   }
 }

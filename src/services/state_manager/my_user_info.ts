@@ -1,8 +1,7 @@
 import type { BaseUserInfo } from '#/model/me/base_user_info'
 import type { MeModel } from '#/model/me/me_model'
 import { account, type NewProfile, type Profile } from '#/services/api/user/account'
-import type { Unsubscribe } from '#/state/notifier'
-import { AsyncStateObject } from '#/state/state_object'
+import { AsyncStateObject, StateObject } from '#/state/state_object'
 import { makeTaskQueue } from '#/utils/async_tasks'
 import { Logger } from '#/utils/logger/logger'
 import { SpUtil } from '#/utils/sp_util'
@@ -68,17 +67,14 @@ export class MyUserInfo extends AsyncStateObject<MeModel> {
 }
 export const myUserInfoProvider = MyUserInfo.provider('myUserInfoProvider', { keepAlive: true })
 
-/** Calls back when the signed-in user gets another VIP level or noble grade: it brings other bonuses. */
-export function onRankChange(listener: () => void): Unsubscribe {
-  const me = myUserInfoProvider()
-  const read = () => {
-    const level = me.value?.userBaseInfo.userLevel
-    return me.value && `${level?.vipLevel} ${level?.aristocracyLevel}`
+/**
+ * VIP level and noble grade of the signed-in user, which bring bonuses. State that contains such bonuses watches this, to
+ * be loaded again when the user gets another rank.
+ */
+export class MyRank extends StateObject<string> {
+  build(): string {
+    const level = this.watch(myUserInfoProvider()).value?.userBaseInfo.userLevel
+    return `${level?.vipLevel} ${level?.aristocracyLevel}`
   }
-  let rank = read()
-  return me.listen(() => {
-    const before = rank
-    rank = read()
-    if (before && rank && rank !== before) listener()
-  })
 }
+export const myRankProvider = MyRank.provider('myRankProvider')

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useState } from 'react'
 import { DressUpType, dressUpTabs } from '#/model/me/dress_up_type'
 import { DressUpTabBar } from '#/pages/main/sub_pages/me/store/dress_up_tab_bar'
 import { useChosen } from '#/pages/main/sub_pages/me/store/use_chosen'
@@ -7,7 +7,6 @@ import { isScene } from '#/pages/main/sub_pages/me/store/worn_preview'
 import { router } from '#/router/app_router'
 import { VomoStorePageRoute } from '#/router/routes'
 import { tr } from '#/utils/translate'
-import { watchVisibility } from '#/utils/watch_visibility'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoListView } from '#/widgets/list_view/vomo_list_view'
 import { TabPager } from '#/widgets/tab_pager'
@@ -20,13 +19,6 @@ import { WearButtons } from './wear_buttons'
 
 const tabs = [[DressUpType.gift, 'Gifts'] as const, ...dressUpTabs]
 
-/** Loads the lists again that are loaded already. The user may come back from the store and have bought an item. */
-function reloadLists(): void {
-  const props = dressUpTabs.map(([type]) => meBackPackDataProvider.existing(type))
-  for (const list of [meBackPackGiftsProvider.existing(), ...props])
-    if (list && !list.state.isLoading) list.invalidate()
-}
-
 /** Page with everything that the user owns: gifts to send, and items to wear. */
 export function VomoMeBackPackPage({ initialIndex }: { initialIndex: number }) {
   const [index, setIndex] = useState(tabs[initialIndex] ? initialIndex : 0)
@@ -34,8 +26,6 @@ export function VomoMeBackPackPage({ initialIndex }: { initialIndex: number }) {
   /** Id of the chosen item in each tab, by the type of the tab. */
   const [chosen, setChosen] = useState<Readonly<Record<number, number | undefined>>>({})
   const choose = (id?: number) => setChosen((before) => ({ ...before, [type]: id }))
-  const panel = useRef<HTMLDivElement>(null)
-  useEffect(() => watchVisibility(panel.current!, (isSeen) => isSeen && reloadLists()), [])
   return (
     <VomoCommonBGView>
       <AssetGenImage src="assets/images/ic_backpack_top_bg.webp" className="absolute inset-x-0 top-0 w-full" />
@@ -50,7 +40,6 @@ export function VomoMeBackPackPage({ initialIndex }: { initialIndex: number }) {
       />
       <VomoMeBackPackTopGiftWidget type={type} chosen={chosen[type]} />
       <div
-        ref={panel}
         className="relative flex min-h-0 grow flex-col rounded-t-w-16 bg-cover"
         style={{ backgroundImage: 'url(assets/images/common_header_bg.webp)' }}
       >

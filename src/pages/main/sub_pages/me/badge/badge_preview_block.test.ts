@@ -5,7 +5,7 @@ import { longLinkGlobalUserHandlerProvider } from '#/services/long_link/handlers
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
 import { StateObject } from '#/state/state_object'
 import { peer } from '#/testing/test_peer'
-import { badgeListStateProvider } from './badge_list_state'
+import { badgeListStateProvider } from './badge_lists'
 import { badgePreviewBlockProvider } from './badge_preview_block'
 
 const earn = (badge: object) => peer.push('global:1001', 'GlobalCommonReceiveBadgeEvent', badge)

@@ -5,7 +5,7 @@ import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { Loaded } from '#/widgets/list_view/loaded'
-import { myBadgeListStateProvider } from './my_badge_list_state'
+import { myBadgeListStateProvider } from './badge_lists'
 import { VomoBadgeItem } from './vomo_badge_item'
 import { showBadgePreviewDialog } from './vomo_badge_preview_dialog'
 

@@ -1,6 +1,6 @@
 import { type UIEvent, useEffect, useRef, useState } from 'react'
 import { UNKNOWN } from '#/extension/ex_int'
-import { myBadgeListStateProvider } from '#/pages/main/sub_pages/me/badge/my_badge_list_state'
+import { myBadgeListStateProvider } from '#/pages/main/sub_pages/me/badge/badge_lists'
 import { VomoMeHomepageBadge } from '#/pages/main/sub_pages/me/badge/vomo_me_homepage_badge'
 import { VomoMeHomePageGiftWall } from '#/pages/main/sub_pages/me/gift_wall/vomo_me_homepage_gift_wall'
 import { pageHomeViewModelProvider } from '#/pages/main/sub_pages/me/page_home_view_model'

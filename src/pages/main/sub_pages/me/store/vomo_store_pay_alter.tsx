@@ -2,6 +2,7 @@ import { useRef, useState } from 'react'
 import { formatNumberToThousands } from '#/extension/ex_int'
 import { DigitalCurrency } from '#/model/common/digital_currency'
 import type { StoreShopItem } from '#/model/me/store'
+import { meBackPackDataProvider } from '#/pages/main/sub_pages/me/backpack/me_back_pack_data'
 import { VomoSendFriendDialog } from '#/pages/main/sub_pages/me/wallet/vomo_send_friend_dialog'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
@@ -35,6 +36,10 @@ export function VomoStorePayAlter({ goods, item }: Props) {
     )
     setChoosing(false)
     if (next !== undefined) choose(next)
+  }
+  const buy = async () => {
+    await goods.purchase(item, option)
+    meBackPackDataProvider.existing(goods.dressUpType)?.invalidate() // the backpack may be open below the store
   }
   const sendToFriend = () =>
     void VomoSendFriendDialog.show({
@@ -74,7 +79,7 @@ export function VomoStorePayAlter({ goods, item }: Props) {
       <button
         ref={ignoreStrayTaps}
         className="h-40 min-w-72 shrink-0 rounded-full bg-linear-to-b from-[#ffed4d] to-[#fff6a8] px-12 font-semibold text-[#362a0a] sp-14"
-        {...tap(() => void goods.purchase(item, option), ONCE_A_SECOND)}
+        {...tap(buy, ONCE_A_SECOND)}
       >
         {tr('Buy')}
       </button>
