@@ -58,6 +58,19 @@ test.each([
   expect(toSecureUrl(address)).toBe(reached)
 })
 
+// The first test that connects, since the code is loaded only once.
+test('if the code of the connection fails to load, it is loaded again, without a request for each attempt', async () => {
+  isCutOff.state = true // now any response starts a waiting retry at once
+  vi.doMock('centrifuge/build/protobuf', () => Promise.reject(new Error('404')))
+  longLinkManagerProvider().listen()
+  await vi.waitFor(() => expect(asked('/config/long-link-url')).toBe(1), 4000)
+  await wait(300)
+  vi.doUnmock('centrifuge/build/protobuf')
+  dispatchEvent(new Event('online'))
+  await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 4000)
+  expect(asked('/config/long-link-url')).toBe(1)
+})
+
 test('after a lost connection, all channels are subscribed again with new tokens, and the reconnect is reported', async () => {
   longLinkManagerProvider().listen()
   await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 4000)
@@ -66,6 +79,17 @@ test('after a lost connection, all channels are subscribed again with new tokens
   await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 3000)
   expect([asked('/token/long-link'), asked('/api/room/genGlobalToken')]).toEqual([2, 10])
   expect(asked('/api/room/reconnect/report')).toBe(1)
+})
+
+test('after a short interruption, clients return at different times: the last ones after 2.5 seconds', async () => {
+  const random = vi.spyOn(Math, 'random').mockReturnValue(0.999)
+  longLinkManagerProvider().listen()
+  await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 4000)
+  const start = performance.now()
+  peer.cutLinks()
+  await vi.waitFor(() => expect(asked('connect')).toBe(2), 4000)
+  expect(performance.now() - start).toBeGreaterThan(2400)
+  random.mockRestore()
 })
 
 test.each([
@@ -172,17 +196,6 @@ test('after a sleep, the connection is opened again, although nothing has report
   onTestFinished(() => clock.mockRestore())
   await vi.waitFor(() => expect(asked('/api/room/reconnect/report')).toBe(1), 4000)
   await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 4000)
-})
-
-test("while the code of the connection can't be loaded, retries are delayed, although the server responds", async () => {
-  vi.mocked(retryDelayFor).mockReturnValue(HOUR)
-  isCutOff.state = true
-  vi.doMock('centrifuge/build/protobuf', () => Promise.reject(new Error('404')))
-  onTestFinished(() => void vi.doUnmock('centrifuge/build/protobuf'))
-  longLinkManagerProvider().listen()
-  await vi.waitFor(() => expect(retryDelayFor).toHaveBeenCalled(), 4000)
-  await wait(300)
-  expect(asked('/config/long-link-url')).toBe(1)
 })
 
 test('the connection is opened again even if the server has asked not to reconnect', async () => {

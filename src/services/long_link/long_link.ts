@@ -15,9 +15,11 @@ import {
 } from '#/services/state_manager/phone/has_network'
 import type { Unsubscribe } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
+import { memoizeAsync } from '#/utils/async_tasks'
 import { Logger } from '#/utils/logger/logger'
 import { VomoPingUtils } from '#/utils/logger/ping_utils'
 import { retryDelayFor } from '#/utils/retry_delay'
+import { retryImport } from '#/utils/wait'
 import { workerSocket } from './link_socket'
 import { toSecureUrl } from './to_secure_url'
 import { vomoLongLinkDebugService } from './vomo_long_link_debug_service'
@@ -27,10 +29,13 @@ const REQUEST_TIMEOUT = 8000
 /** Time without a connection, in milliseconds, after which the user is warned that the page may be out of date. */
 const WARN_AFTER = 10_000
 /**
- * If a timer of one second takes longer than this, in milliseconds, the device has slept. Browsers delay the timers of
- * hidden windows by up to a minute.
+ * If a timer of one second takes longer than this, in milliseconds, the device has slept. It can't be shorter, since
+ * browsers delay the timers of hidden windows by up to a minute.
  */
 const SLEEP = 90_000
+
+/** Loads the code of the client. Retries by itself, so that a failure doesn't cause further requests to the server. */
+const loadClientCode = memoizeAsync(() => retryImport(() => import('centrifuge/build/protobuf')))
 
 /**
  * The long link: the connection over which the server sends pushes to the signed-in user. Its state is the client while
@@ -87,10 +92,11 @@ export class LongLink extends StateObject<Centrifuge | null> {
    * know that, and would wait for pushes in vain.
    */
   #watchSleep(): void {
-    const start = Date.now()
-    this.after(1000, () => {
-      this.#watchSleep()
-      if (Date.now() - start < SLEEP) return
+    let last = Date.now()
+    this.every(1000, () => {
+      const hasSlept = Date.now() - last > SLEEP
+      last = Date.now()
+      if (!hasSlept) return
       const client = this.state
       client?.disconnect()
       client?.connect()
@@ -101,16 +107,17 @@ export class LongLink extends StateObject<Centrifuge | null> {
   async #open(): Promise<void> {
     const isLatest = this.latest()
     try {
-      const code = import('centrifuge/build/protobuf')
-      code.catch(() => {}) // reported below
-      // The address comes first: its response makes a waiting retry start at once (see `serverReached`). If the code had
-      // failed before, each attempt would start the next one.
-      const address = await withTimeout(REQUEST_TIMEOUT, ConfigApi.getLongLinkUrl())
-      const { Centrifuge } = await code
+      const [{ Centrifuge }, address] = await Promise.all([
+        loadClientCode(),
+        withTimeout(REQUEST_TIMEOUT, ConfigApi.getLongLinkUrl()),
+      ])
       const options = {
         ...(await this.#socket(address)),
         getToken: () => ifOnline(() => withTimeout(REQUEST_TIMEOUT, TokenApi.getLongLinkToken())),
         timeout: 10_000,
+        // A lost connection is opened again after once to twice this time, so after 0.25 to 2.5 seconds. Otherwise, all
+        // clients would return at the same moment when a server has dropped them.
+        minReconnectDelay: 250 + 1000 * Math.random(),
       }
       if (!isLatest()) return
       vomoLongLinkDebugService.setStatus({ currentUrl: toSecureUrl(address) })
