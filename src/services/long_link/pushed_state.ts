@@ -6,8 +6,12 @@ import type { LongLinkHandler, PushListener } from './handlers/long_link_handler
 
 /** Maximum time in milliseconds that `whenSubscribed` waits for the channel, and `#reload` for the first load. */
 const MAX_WAIT = 3000
-/** Pause between two loads by `reloadSoon`, in milliseconds. */
+/**
+ * Milliseconds between two loads by `reloadSoon`: `PAUSE`, and `PAUSE_PER_ITEM` for each item of a list, since thousands
+ * of items are megabytes.
+ */
 const PAUSE = 1000
+const PAUSE_PER_ITEM = 5
 
 /** State that is loaded from the server and then kept up to date by the pushes of a channel. */
 export abstract class PushedState<T> extends AsyncStateObject<T> {
@@ -36,13 +40,13 @@ export abstract class PushedState<T> extends AsyncStateObject<T> {
   }
 
   /**
-   * Reloads the state after a push that doesn't contain it. A load in flight ends first, and pushes within a second after
-   * a load share the next one. So the state also follows pushes that arrive faster than responses.
+   * Reloads the state after a push that doesn't contain it. A load in flight ends first, and pushes during the pause
+   * after a load share the next one. So the state also follows pushes that arrive faster than responses.
    */
   protected readonly reloadSoon = coalescing(async () => {
     await this.future.catch(() => {})
     await this.fetchLatest().catch(() => {})
-    await wait(PAUSE)
+    await wait(PAUSE + (Array.isArray(this.value) ? PAUSE_PER_ITEM * this.value.length : 0))
   })
 
   /** Reloads the state each time the channel gets subscribed, since earlier pushes have been missed. */

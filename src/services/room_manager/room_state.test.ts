@@ -173,6 +173,25 @@ test('the list of users follows while they come and go faster than the server re
   close()
 })
 
+test('a long list of users is loaded less often than a short one while they come and go', async () => {
+  await peer.as(1001, 'POST /api/room/inRoom', { roomId: ROOM, roomPasswd: '' })
+  const [me] = await RoomApi.getRoomAudienceList(ROOM)
+  const load = vi.spyOn(RoomApi, 'getRoomAudienceList')
+  const countLoads = async (room: string, size: number) => {
+    load.mockClear().mockResolvedValue(Array(size).fill(me))
+    const close = roomUserListProvider(room).listen()
+    await vi.waitFor(() => expect(longLinkRoomIdHandlerProvider(room).state).toBe(true))
+    for (let i = 0; i < 30; i++) {
+      peer.push(`room:${room}`, 'RoomAudienceUpdateEvent', {})
+      await wait(50)
+    }
+    close()
+    return load.mock.calls.length
+  }
+  expect(await countLoads('503', 1000)).toBeLessThan(await countLoads('504', 10))
+  load.mockRestore()
+})
+
 test('if a room has no data after 5 seconds, it is requested again', async () => {
   peer.setLinks('refused') // a new connection would also request it again
   vi.useFakeTimers()
