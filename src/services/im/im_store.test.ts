@@ -16,15 +16,16 @@ test('an unsent picture is stored as a buffer, since some browsers can’t store
   expect([file.type, await file.text()]).toEqual(['image/png', 'picture'])
 })
 
+const message = (userID: number, timestamp: number, status: string) =>
+  ({
+    ...{ msgID: `${userID} ${timestamp}`, userID: `${userID}`, timestamp, sequence: 1, status },
+    element: { type: 'text' },
+  }) as ImMessage
+
 test('unsent messages are found without a look at all other chats', async () => {
-  const message = (userID: number, timestamp: number, status: string) =>
-    ({
-      ...{ msgID: `${userID} ${timestamp}`, userID: `${userID}`, timestamp, sequence: 1, status },
-      element: { type: 'text' },
-    }) as ImMessage
   const store = new ImStore('2')
   for (let chat = 1; chat <= 50; chat++) await store.put(message(chat, 1, chat % 25 ? 'sent' : 'failed'))
-  const unsent = async () => (await new ImStore('2').unsent()).map(({ userID }) => userID)
+  const unsent = async () => (await store.unsent()).map(({ userID }) => userID)
   const steps = vi.spyOn(IDBCursor.prototype, 'continue')
   expect(await unsent()).toEqual(['25', '50'])
   await store.put(message(25, 2, 'sent'))
@@ -32,4 +33,18 @@ test('unsent messages are found without a look at all other chats', async () => 
   await store.delete('25 2')
   expect(await unsent()).toEqual(['25', '50'])
   expect(steps).not.toHaveBeenCalled()
+})
+
+test('messages that were stored before there was an index for unsent ones are kept', async () => {
+  const old = await openDB('vomo_im_3', 2, {
+    upgrade(database) {
+      database.createObjectStore('conversations', { keyPath: 'userID' })
+      const messages = database.createObjectStore('messages', { keyPath: 'msgID' })
+      messages.createIndex('ofChat', ['userID', 'timestamp', 'sequence'])
+      messages.createIndex('time', 'timestamp')
+    },
+  })
+  await old.put('messages', message(7, 1, 'failed'))
+  old.close()
+  expect(await new ImStore('3').unsent()).toEqual([message(7, 1, 'failed')])
 })

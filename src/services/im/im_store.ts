@@ -1,5 +1,5 @@
 import type { DBSchema, IDBPDatabase, IDBPObjectStore } from 'idb'
-import { database } from '#/platform/database'
+import { database, type Upgrade } from '#/platform/database'
 import { byAge, type ImConversation, type ImMessage, latestOf } from './im_sdk'
 import { fileAt, localAddress } from './local_picture'
 
@@ -18,20 +18,24 @@ interface Schema extends DBSchema {
      * sent.
      */
     value: ImMessage & { isFirst?: boolean; picture?: StoredPicture }
-    indexes: { ofChat: [userID: string, timestamp: number, sequence: number]; time: number }
+    indexes: { ofChat: [userID: string, timestamp: number, sequence: number]; time: number; status: string }
   }
 }
 
 /**
- * Creates the tables, and deletes all data of an older version. Increase the version number in the constructor when
- * messages or conversations get a new required field, since stored ones aren't checked when they are read.
+ * Creates the tables, and deletes all data of an older version, except for version 2, which lacked only an index.
+ * Increase the version number in the constructor when messages or conversations get a new required field, since stored
+ * ones aren't checked when they are read.
  */
-function create(database: IDBPDatabase<Schema>): void {
-  for (const name of database.objectStoreNames) database.deleteObjectStore(name)
-  database.createObjectStore('conversations', { keyPath: 'userID' })
-  const messages = database.createObjectStore('messages', { keyPath: 'msgID' })
-  messages.createIndex('ofChat', ['userID', 'timestamp', 'sequence'])
-  messages.createIndex('time', 'timestamp')
+const create: Upgrade<Schema> = (database, oldVersion, _, transaction) => {
+  if (oldVersion !== 2) {
+    for (const name of database.objectStoreNames) database.deleteObjectStore(name)
+    database.createObjectStore('conversations', { keyPath: 'userID' })
+    const messages = database.createObjectStore('messages', { keyPath: 'msgID' })
+    messages.createIndex('ofChat', ['userID', 'timestamp', 'sequence'])
+    messages.createIndex('time', 'timestamp')
+  }
+  transaction.objectStore('messages').createIndex('status', 'status')
 }
 
 async function trim(database: IDBPDatabase<Schema>, mostMessages: number): Promise<void> {
@@ -43,18 +47,6 @@ async function trim(database: IDBPDatabase<Schema>, mostMessages: number): Promi
 }
 
 type Messages = IDBPObjectStore<Schema, ['messages'], 'messages', 'readwrite'>
-
-/**
- * Start of the ids of marks, which are stored among the messages. Each contains the id of a chat whose newest message
- * may be unsent, so that a start needn't look through all chats. Marks have no time, so no index contains them.
- */
-const MARK = 'unsent:'
-const mark = (store: Messages, userID: string) => store.put({ msgID: MARK + userID } as ImMessage)
-
-async function markedChats(store: Messages): Promise<string[]> {
-  const marks = await store.getAllKeys(IDBKeyRange.bound(MARK, `${MARK}~`))
-  return marks.map((id) => id.slice(MARK.length))
-}
 
 /** Returns the key range of a chat's messages, or of those before the message `end`. */
 const ofChat = (userID: string, end?: ImMessage) =>
@@ -72,7 +64,7 @@ export class ImStore {
   readonly #pictures = new Map<string, string>()
 
   constructor(userID: string, mostMessages = 50_000) {
-    this.#database = database(`vomo_im_${userID}`, 2, create, (database) => trim(database, mostMessages))
+    this.#database = database(`vomo_im_${userID}`, 3, create, (database) => trim(database, mostMessages))
   }
 
   /**
@@ -96,12 +88,12 @@ export class ImStore {
    * since they are stored as failed.
    */
   async unsent(userID?: string): Promise<ImMessage[]> {
-    const { store } = (await this.#database()).transaction('messages', 'readwrite')
+    const { store } = (await this.#database()).transaction('messages')
+    const chats = async () => (await store.index('status').getAll('failed')).map((message) => message.userID)
     const unsent: ImMessage[] = []
-    for (const chat of userID ? [userID] : await markedChats(store)) {
+    for (const chat of userID ? [userID] : new Set(await chats())) {
       const last = await store.index('ofChat').openCursor(ofChat(chat), 'prev')
       if (last?.value.status === 'failed') unsent.push(this.#read(last.value))
-      else if (!userID) void store.delete(MARK + chat)
     }
     return unsent
   }
@@ -150,16 +142,11 @@ export class ImStore {
     const picture = file && { picture: { content: await file.arrayBuffer(), type: file.type } }
     const { store, done } = (await this.#database()).transaction('messages', 'readwrite')
     await merge(store, { ...message, ...picture })
-    if (message.status === 'failed') void mark(store, message.userID)
     await done
   }
 
   async delete(msgID: string): Promise<void> {
-    const { store, done } = (await this.#database()).transaction('messages', 'readwrite')
-    const message = await store.get(msgID)
-    if (message) void mark(store, message.userID) // the message before it may be unsent
-    void store.delete(msgID)
-    await done
+    await (await this.#database()).delete('messages', msgID)
   }
 
   async conversations(): Promise<ImConversation[]> {
