@@ -8,16 +8,11 @@ const FOLDER = 'logs'
 const DELAY = 2000
 const LONGEST_AGE = 3 * DAY
 const LARGEST_SIZE = 20 * 1024 * 1024
-/**
- * Number of characters after which a new file is begun. In a browser, the whole file is written again whenever a line is
- * added.
- */
-const LONGEST_FILE = 100_000
 
 const today = () => new Date().toISOString().slice(0, 10)
+/** Returns a new path every 10 minutes, since a browser stores the whole file again whenever a line is added. */
+const currentPath = () => `${FOLDER}/${new Date().toISOString().slice(0, 15).replace(':', '')}.log`
 
-/** The file to which lines are added, and its length. It is replaced on the next day, or when it is too long. */
-let current = { day: '', path: '', length: 0 }
 let waiting = ''
 let isWatched = false
 /** Runs file operations one after the other, so that none overwrites what another has just written. */
@@ -26,23 +21,7 @@ const fileQueue = makeTaskQueue()
 async function flush(): Promise<void> {
   const text = waiting
   waiting = ''
-  if (!text) return
-  const day = today()
-  if (current.day !== day || current.length > LONGEST_FILE)
-    current = { day, path: `${FOLDER}/${day}_${Date.now()}.log`, length: 0 }
-  current.length += text.length
-  await files.append(current.path, text)
-}
-
-/** Returns the paths of today's files, oldest first. Further lines go to another file. */
-async function closeToday(): Promise<string[]> {
-  await flush()
-  current.day = ''
-  const names = (await files.list(FOLDER)).map(({ name }) => name)
-  return names
-    .filter((name) => name.startsWith(today()))
-    .sort()
-    .map((name) => `${FOLDER}/${name}`)
+  if (text) await files.append(currentPath(), text)
 }
 
 async function trim(): Promise<void> {
@@ -86,11 +65,16 @@ export const logFile = {
 
 type Send = (log: string) => Promise<boolean>
 let delivery: Promise<boolean> | undefined
-/** Passes today's log to `send`. If it is accepted, deletes it, except for lines written meanwhile. */
+/** Passes today's log to `send`. If it is accepted, deletes it from the files, except for lines written meanwhile. */
 async function deliver(send: Send): Promise<boolean> {
-  const paths = await fileQueue(closeToday)
-  const log = (await Promise.all(paths.map(files.read))).join('')
-  if (!log || !(await send(log))) return false
-  await fileQueue(() => Promise.allSettled(paths.map(files.remove)))
+  await fileQueue(flush)
+  const names = (await files.list(FOLDER)).map(({ name }) => name).filter((name) => name.startsWith(today()))
+  const paths = names.sort().map((name) => `${FOLDER}/${name}`)
+  const logs = await Promise.all(paths.map(async (path) => (await files.read(path)) ?? ''))
+  if (!logs.join('') || !(await send(logs.join('')))) return false
+  await fileQueue(async () => {
+    for (const [i, path] of paths.entries())
+      await files.write(path, ((await files.read(path)) ?? '').slice(logs[i]!.length))
+  })
   return true
 }
