@@ -80,6 +80,16 @@ test('a failed start shows a message, and can be repeated', async () => {
   await page.getByText("Ana's room", { exact: true }).waitFor()
 })
 
+test('a user whose profile is refused by a busy server can sign in again, but keeps their login until then', async () => {
+  peer.script('/api/user/mine', { code: 500, message: 'Busy' })
+  const page = await open('', { uid: 1001 })
+  await page.getByRole('button', button).waitFor()
+  await page.getByRole('button', { name: 'Sign in again' }).tap()
+  await page.getByRole('button', { name: 'Sign in with Google' }).waitFor()
+  await page.reload()
+  await page.getByText("Ana's room", { exact: true }).waitFor()
+})
+
 test('if the server doesn’t respond, the user can restart the start, and it continues only once', async () => {
   peer.script('/api/client/init', { delay: 3000 })
   const page = await open('', { uid: 1001, before: (page) => page.clock.install() })

@@ -1,8 +1,12 @@
+import { router } from '#/router/app_router'
+import { LoginPageRoute } from '#/router/routes'
 import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
 import { useWatch } from '#/state/use_state_object'
+import { refusalMessage } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
+import { VomoSimpleLightTextButton } from '#/widgets/buttons/vomo_simple_light_text_button'
 import { useCountdown } from '#/widgets/use_countdown'
 import { StartPicture } from './start_picture'
 import { appStarterProvider } from './vomo_app_starter_provider'
@@ -16,7 +20,7 @@ export function VomoAppStarterPage() {
       {start?.isLoading ? (
         <StartProgress />
       ) : start?.error !== undefined ? (
-        <Failure />
+        <Failure error={start.error} />
       ) : (
         !hasNetwork && tr('Waiting for the network')
       )}
@@ -37,7 +41,16 @@ function StartProgress() {
   )
 }
 
-const Failure = ({ onRetry }: { onRetry?: () => void }) => (
+interface FailureProps {
+  error?: unknown
+  onRetry?: () => void
+}
+
+/**
+ * Offers to start again. If the server has refused a request, the user can also sign in again: the stored login may be
+ * the reason.
+ */
+const Failure = ({ error, onRetry }: FailureProps) => (
   <>
     {tr('Network abnormality, please try again later')}
     <VomoEmberButton
@@ -49,5 +62,10 @@ const Failure = ({ onRetry }: { onRetry?: () => void }) => (
     >
       {tr('reconnect')}
     </VomoEmberButton>
+    {refusalMessage(error) !== undefined && (
+      <VomoSimpleLightTextButton className="h-40 rounded-w-30" onClick={() => router.go(LoginPageRoute())}>
+        {tr('Sign in again')}
+      </VomoSimpleLightTextButton>
+    )}
   </>
 )

@@ -18,5 +18,9 @@ export const ReplyCode = {
 /** True if the code says that the login is no longer valid, usually because the user has signed in on another phone. */
 export const isSessionExpired = (code: number | undefined) => code !== undefined && code >= 8011 && code <= 8015
 
+/** True if the code says that the server can't do its work now, so that a later request may succeed. */
+export const isBusy = (code: number | undefined) =>
+  code === ReplyCode.tooOften || (code !== undefined && code >= 500 && code < 600)
+
 /** True if the application itself explains this code to the user, so that no general error text is needed. */
 export const isKnownCode = (code: number) => isSessionExpired(code) || Object.values<number>(ReplyCode).includes(code)

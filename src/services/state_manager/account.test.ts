@@ -92,13 +92,15 @@ test('a late response doesn’t replace the profile from a newer one', async () 
   expect(me.value!.visitorNum).toBe(visitorNum)
 })
 
-test('restoring the login can be repeated if the server was out of reach', async () => {
+test('restoring the login can be repeated if the server was out of reach or busy', async () => {
   signInAs(1002)
-  for (const path of ['/api/user/mine', '/api/client/init']) {
-    peer.script(path, { status: 503 }, 3)
-    await expect(AuthenticationController.tryAutoLogin()).rejects.toThrow()
-  }
+  for (const path of ['/api/user/mine', '/api/client/init'])
+    for (const failure of [{ status: 503 }, { code: 500 }, { code: 2009 }]) {
+      peer.script(path, failure, 'status' in failure ? 3 : 1)
+      await expect(AuthenticationController.tryAutoLogin()).rejects.toThrow()
+    }
   expect(await AuthenticationController.tryAutoLogin()).toBe('ok')
+  overlay.dismissAll({ force: true })
 })
 
 test('if the profile is refused, a sign-in is required, but the stored login stays', async () => {

@@ -1,6 +1,7 @@
 import { VomoLoginStatus } from '#/model/me/base_user_info'
 import type { MeModel } from '#/model/me/me_model'
 import { HttpError } from '#/services/http/http_client'
+import { isBusy } from '#/services/http/reply_code'
 import { reportFailure } from '#/utils/report_failure'
 import { authenticationTokenProvider, authenticationUIDProvider } from './authentication_state'
 import { deviceDataProvider } from './device_data'
@@ -10,7 +11,7 @@ type TryLoginStatus = 'ok' | 'perfectInfo' | 'needLogin'
 
 /**
  * Restores the login of the last run. Returns "needLogin" if there is none or the server refuses it, and "perfectInfo"
- * if the user must complete their profile. Rejects if the server can't be reached; it can then be called again.
+ * if the user must complete their profile. Rejects if the server can't be reached or is busy: call it again later then.
  */
 export async function tryAutoLogin(): Promise<TryLoginStatus> {
   const [uid, token] = await Promise.all([authenticationUIDProvider().future, authenticationTokenProvider().future])
@@ -37,6 +38,6 @@ export function loadMe(): Promise<MeModel> {
  * again.
  */
 function undefinedIfRefused(error: unknown): undefined {
-  if (error instanceof HttpError && error.isTemporary) throw error
+  if (error instanceof HttpError && (error.isTemporary || isBusy(error.code))) throw error
   reportFailure('auto_login_failed', 'tryAutoLogin error', error)
 }
