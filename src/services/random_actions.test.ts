@@ -90,7 +90,7 @@ const chance = (part: number) => random() < part
 const excluded = new RegExp(
   [
     ...['/oauth2/', 'user/logoff', 'shenwang', 'log/save', 'strategyPush', 'pushClick', 'inRoom/send', 'user/browse'],
-    ...['report-state', 'msg/push$', 'mic/up', 'openPlayer', 'openRoom', 'user/complete', 'party/create'],
+    ...['report-state', 'msg/push$', 'mic/up', 'openPlayer', 'openRoom', 'party/create'],
   ].join('|'),
 )
 
@@ -427,11 +427,10 @@ async function play() {
     const [uid, name] = key.split(' ')
     const last = list.findLastIndex(({ isDone }) => isDone)
     if (last < 0) continue
-    // Title and lock are saved together. A request from an earlier login can arrive late, with the old value of this one.
+    // A request for the title also has the lock. One from an earlier login can arrive late, with the old lock.
     const isOlder = ({ value, login, isCut }: Change) =>
       isCut && login !== list[last]!.login && Number(value) < Number(list[last]!.value)
-    const related = Object.keys(things).filter((other) => other !== name && things[other]!.path === things[name!]!.path)
-    if (related.some((other) => changes.get(`${uid} ${other}`)?.some(isOlder))) continue
+    if (name === 'lock' && changes.get(`${uid} title`)?.some(isOlder)) continue
     const possible = list.filter(({ isDone, isCut }, i) => i === last || isCut || (i > last && !isDone))
     const held = await things[name!]!.held(Number(uid))
     const texts = possible.map(({ value }) => (typeof held === 'boolean' ? `${isOn(value)}` : value))

@@ -58,13 +58,15 @@ export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
     return this.keepAliveDuring(act(`room_info ${this.roomId}`, [changes], save, { done: tr('Successful') }))
   }
 
-  /** Sends all settings and not only the changed ones, since the server expects them together. */
+  /**
+   * Sends only what has changed, so that a request that arrives late doesn't bring back other old settings. But the
+   * server expects the lock and the password in every request.
+   */
   async #save(changes: Partial<Settings>): Promise<boolean> {
     const info = await this.future
     if (!info) return false
-    const { title, avatar, roomDesc, roomLock, roomPasswd } = info.detailInfo
-    const settings = { title, avatar: avatar ?? undefined, roomDesc, roomLock, roomPasswd, ...changes }
-    const reply = await RoomApi.updateRoomInfo({ roomId: this.roomId, ...settings })
+    const { roomLock, roomPasswd } = info.detailInfo
+    const reply = await RoomApi.updateRoomInfo({ roomId: this.roomId, roomLock, roomPasswd, ...changes })
     const isDone = reply?.code === ReplyCode.success
     if (isDone) this.#change(changes)
     this.refresh() // also after a failure: the server may have saved them

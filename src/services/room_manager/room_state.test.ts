@@ -48,6 +48,20 @@ test("a push without a background doesn't change the background of the room", as
   })
 })
 
+test('a change of the lock that arrives late doesn’t bring back an old title', async () => {
+  const path = '/api/room/update/info'
+  const save = (settings: object) => peer.as(1001, `POST ${path}`, { roomId: '500', ...settings })
+  const info = roomInfoDataProvider('500')
+  info.listen()
+  await info.future
+  peer.script(path, { delay: 30_000, lose: 'request' })
+  void info.saveRoomInfoEdit({ roomLock: true, roomPasswd: 'x' }).catch(() => {})
+  await vi.waitFor(() => expect(peer.requests(path)).toHaveLength(1))
+  await save({ title: 'Jazz' })
+  await save(JSON.parse(peer.requests(path)[0]!.body))
+  expect((await RoomApi.getRoomInfo('500'))?.detailInfo).toMatchObject({ title: 'Jazz', roomLock: true })
+})
+
 test('a gift that arrives during a reload changes only the gift value, not the new title', async () => {
   const info = roomInfoDataProvider(ROOM)
   info.listen()
