@@ -94,7 +94,8 @@ test('animated and too large pictures are refused, and failed steps can be repea
   await isShown('Create room failed')
   peer.script('/api/room/openRoom', { lose: 'request' })
   await tap('Confirm')
-  await isShown('Network abnormality, please try again later')
+  await isShown('No response from the server. Check whether it went through before you try again')
+  peer.shiftClock(120_000) // until then, the server may still create the room
   await tap('Confirm')
   await page.getByRole('button', { name: 'Leave the room' }).waitFor()
   expect(peer.requests('/api/room/openRoom')).toHaveLength(3)

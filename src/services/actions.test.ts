@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vitest'
 import { CancelledError, overlay } from '#/overlay/overlay'
 import { StateObject } from '#/state/state_object'
-import { act, ask, confirmOutcome, createOrUpdate } from './actions'
-import { HttpError, UnknownOutcomeError } from './http/http_client'
+import { act, ask, confirmOutcome } from './actions'
+import { HttpError } from './http/http_client'
 import { authenticationUIDProvider } from './state_manager/authentication_state'
 
 const FAILURE = 'Network abnormality, please try again later'
@@ -129,32 +129,4 @@ test.each([
   const sure = confirmOutcome(after<boolean>(1, error), look).catch(({ message }) => message)
   await vi.advanceTimersByTimeAsync(10)
   expect(await sure).toBe(outcome)
-})
-
-test.each<[string, (number | undefined)[], string[], string]>([
-  ['is created if it doesn’t exist', [undefined], ['created'], 'created'],
-  ['is changed if an earlier attempt has created it', [5], ['changed 5'], 'changed 5'],
-  ['is changed if it was created although the response got lost', [undefined, 5], ['lost', 'changed 5'], 'changed 5'],
-  [
-    'can be created by another attempt if it doesn’t exist after a lost response',
-    [undefined, undefined],
-    ['lost'],
-    FAILURE,
-  ],
-])('something that may exist only once %s', async (_, found, log, outcome) => {
-  const done: string[] = []
-  const note = async (what: string) => {
-    done.push(what)
-    if (what === 'lost') throw new UnknownOutcomeError(lost)
-    return what
-  }
-  const make = () =>
-    createOrUpdate(
-      async () => found.shift(),
-      () => note(log[0]!),
-      (id) => note(`changed ${id}`),
-    )
-  void act('create', [], make, { done: (result) => result })
-  await vi.runAllTimersAsync()
-  expect([done, toasts()]).toEqual([log, [outcome]])
 })

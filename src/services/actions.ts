@@ -36,26 +36,6 @@ export async function confirmOutcome<T>(request: Promise<T>, look: () => Promise
   }
 }
 
-/**
- * Creates something that may exist only once, like the user's own room, or changes it if it exists already: an earlier
- * attempt may have created it although the response got lost. So the user can safely try again after every failure.
- */
-export async function createOrUpdate<M, T>(
-  find: () => Promise<M | undefined>,
-  create: () => Promise<T>,
-  change: (made: M) => Promise<T>,
-): Promise<T> {
-  const made = await find()
-  if (made !== undefined) return change(made)
-  try {
-    return await create()
-  } catch (error) {
-    const made = isKnownFailure(error) ? undefined : await find().catch(() => undefined)
-    if (made !== undefined) return change(made)
-    throw safeToRepeat(error)
-  }
-}
-
 export interface ActOptions<T> {
   /**
    * Text of the toast after success. There is no toast if `next` is called. Without this text, a toast says "Success",
@@ -77,6 +57,12 @@ export interface ActOptions<T> {
    * have carried out the action, the toast has a fixed text instead.
    */
   failure?: string | undefined
+}
+
+/** Shows why an action can't be done. Returns null, so that `act` counts the action as not done. */
+export function refuse(reason: string): null {
+  showCenterToast(reason)
+  return null
 }
 
 interface Action {

@@ -1,7 +1,7 @@
 import { VomoLoginStatus } from '#/model/me/base_user_info'
 import { router } from '#/router/app_router'
 import { MainPageRoute } from '#/router/routes'
-import { act, ask, createOrUpdate } from '#/services/actions'
+import { act, ask, confirmOutcome } from '#/services/actions'
 import { CommonApi } from '#/services/api/common_api'
 import { account, type NewProfile } from '#/services/api/user/account'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
@@ -37,11 +37,13 @@ async function store(profile: Omit<NewProfile, 'avatar' | 'uid'>, picture: File 
   const { nick, gender, birth } = profile
   const uid = authenticationUIDProvider().value ?? 0
   const me = myUserInfoProvider()
-  const isStored = await createOrUpdate(
-    async () => (await account.getMyUserInfo()).userBaseInfo.userStatus === VomoLoginStatus.normal || undefined,
-    async () => !!(await me.completeUser({ ...profile, avatar, uid })) || !picture,
-    () => me.modifyUser({ nick, gender, birth, ...(avatar && { avatar }) }),
-  )
+  const isComplete = async () => (await account.getMyUserInfo()).userBaseInfo.userStatus === VomoLoginStatus.normal
+  const complete = async () => !!(await me.completeUser({ ...profile, avatar, uid })) || !picture
+  const modify = () => me.modifyUser({ nick, gender, birth, ...(avatar && { avatar }) })
+  // An earlier attempt may have completed the account although the response got lost.
+  const isStored = (await isComplete())
+    ? await modify()
+    : await confirmOutcome(complete(), async () => (await isComplete()) && modify())
   if (!isStored) return false
   void SpUtil.removeKey('invitation_code')
   return true

@@ -37,6 +37,6 @@ export const diamondsToUsd = (usdNum: number, rate: number): Promise<boolean> =>
     send: () => UserApi.coinToUsd(new CoinToUsdRes({ currencyType: DigitalCurrency.diamonds, usdNum })),
     currency: DigitalCurrency.diamonds,
     amount: usdNum * rate,
-    ask: async () => usdNum * ((await rateNow(DigitalCurrency.diamonds)) ?? 0),
+    loadPrice: async () => usdNum * ((await rateNow(DigitalCurrency.diamonds)) ?? 0),
     done: tr('Successful'),
   })

@@ -34,9 +34,9 @@ export class WallerGoldenData extends AsyncStateObject<DealerInfo | null> {
    * the dealer has seen: if it has changed, nothing is exchanged. Returns whether it was done. `next` shows the result.
    */
   goldenToCoin(gift: Gift, coinsEach: number, next?: Next): Promise<boolean> {
-    const ask = async () =>
+    const loadPrice = async () =>
       (await rateNow(DigitalCurrency.goldTickets)) === coinsEach ? gift.goldenTicketNum : undefined
-    return this.#give('coins', UserApi.dealerToCoin, gift, gift.goldenTicketNum * coinsEach, next, ask)
+    return this.#give('coins', UserApi.dealerToCoin, gift, gift.goldenTicketNum * coinsEach, next, loadPrice)
   }
 
   /**
@@ -53,7 +53,7 @@ export class WallerGoldenData extends AsyncStateObject<DealerInfo | null> {
     { targetUid, goldenTicketNum, remark = '' }: Gift,
     num: number,
     next?: Next,
-    ask?: () => Promise<number | undefined>,
+    loadPrice?: () => Promise<number | undefined>,
   ): Promise<boolean> {
     let result: TransferResultModel | null = null
     const send = async () => {
@@ -73,7 +73,7 @@ export class WallerGoldenData extends AsyncStateObject<DealerInfo | null> {
         currency: DigitalCurrency.goldTickets,
         amount: goldenTicketNum,
         receiver: targetUid,
-        ask,
+        loadPrice,
         done: tr('Successful'),
         next: next && (() => next(result ?? new TransferResultModel({ num, operationTime: now() }))),
       }),

@@ -121,7 +121,7 @@ export class GiftSending extends StateObject<boolean> {
     const reply = await sendGift(request, () => {
       showButton = comboButtonProvider(this.roomId).hideWhileSending()
     })
-    if (reply === undefined) return false
+    if (reply === null) return false
     if (reply?.code === ReplyCode.success) {
       if (isCombo) showButton(request.copyWith({ comboId: `${reply.data ?? ''}` }))
     } else if (reply?.message) showToast(reply.message)

@@ -1,10 +1,10 @@
 import type { GamePartyModel, GamePartyTagModel } from '#/model/home/game_party'
 import { isComplete } from '#/model/record'
-import { act, confirmOutcome } from '#/services/actions'
+import { act } from '#/services/actions'
 import { HomeApi } from '#/services/api/home_api'
 import { RoomApi } from '#/services/api/room_api'
 import { loadParty } from '#/services/party/party_list'
-import { sendOnce } from '#/services/payment/pay'
+import { createOrUpdate } from '#/services/send_once'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { tr } from '#/utils/translate'
 import { uploadPicture } from '#/widgets/pictures/picture_picker'
@@ -52,21 +52,21 @@ type Party = Parameters<typeof HomeApi.partyCreate>[0]
 
 /** Saves a party, then reloads it for the page behind the form. Returns whether the party was saved. */
 async function store(party: Party, partyId?: number): Promise<boolean> {
-  const isDone = await (partyId ? HomeApi.editParty(partyId, party) : createOnce(party))
+  const isDone = await (partyId ? HomeApi.editParty(partyId, party) : create(party))
   if (isDone)
     await (partyId ? loadParty(partyId).catch(() => {}) : gamePartyListProvider.existing(PartyKind.new)?.refresh())
-  return isDone
+  return !!isDone
 }
 
-/** Creates a party. If an earlier attempt has created it although the response got lost, changes it. */
-async function createOnce(party: Party): Promise<boolean> {
-  /** Returns undefined if the party doesn't exist. */
-  const change = async () => {
-    const { userBaseInfo } = await myUserInfoProvider().ensureLoaded()
-    const planned = await RoomApi.getRoomPartyList(userBaseInfo.roomId ?? '', false, 1)
-    const made = planned.find(({ topic, beginsAt }) => topic === party.topic && beginsAt === party.beginTime)
-    return made && HomeApi.editParty(made.partyId, party)
-  }
-  const create = () => confirmOutcome(HomeApi.partyCreate(party), async () => (await change()) ?? false)
-  return (await change()) ?? !!(await sendOnce(['party', party.topic, party.beginTime], create))
-}
+/** Creates a party. A second attempt with the same topic and time changes the party of the first one. */
+const create = (party: Party) =>
+  createOrUpdate(
+    ['party', party.topic, party.beginTime],
+    async () => {
+      const { userBaseInfo } = await myUserInfoProvider().ensureLoaded()
+      const planned = await RoomApi.getRoomPartyList(userBaseInfo.roomId ?? '', false, 1)
+      return planned.find(({ topic, beginsAt }) => topic === party.topic && beginsAt === party.beginTime)
+    },
+    () => HomeApi.partyCreate(party),
+    ({ partyId }) => HomeApi.editParty(partyId, party),
+  )

@@ -1,15 +1,18 @@
-import { act, createOrUpdate } from '#/services/actions'
+import { act } from '#/services/actions'
 import { RoomApi } from '#/services/api/room_api'
 import { account } from '#/services/api/user/account'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { createOrUpdate } from '#/services/send_once'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useDraft } from '#/services/state_manager/use_draft'
 import { tr, translation } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { type RoomProfile, RoomProfileForm } from './room_profile_form'
 
-async function createRoom({ avatar, title, roomDesc }: RoomProfile): Promise<string | null> {
+/** Creates the user's own room. Returns its id, or null if that wasn't done. A toast says why then. */
+export async function createRoom({ avatar, title, roomDesc }: RoomProfile): Promise<string | null> {
   const roomId = await createOrUpdate(
+    ['room'],
     async () => (await account.getMyUserInfo()).userBaseInfo.roomId || undefined,
     () => RoomApi.createRoom(avatar, translation.state.language, roomDesc, title),
     async (roomId) => {
@@ -17,10 +20,8 @@ async function createRoom({ avatar, title, roomDesc }: RoomProfile): Promise<str
       return (await RoomApi.updateRoomInfo(settings)) ? roomId : ''
     },
   )
-  if (!roomId) {
-    showCenterToast(tr('Create room failed'))
-    return null
-  }
+  if (roomId === '') showCenterToast(tr('Create room failed'))
+  if (!roomId) return null
   void myUserInfoProvider().syncMyUserInfo()
   return roomId
 }

@@ -35,6 +35,7 @@ export const account = {
       inviteCode,
     }),
     data(BaseUserInfo),
+    'repeatedByCaller',
   ),
   modifyUser: post('/api/user/modifyUser', (profile: Profile) => profile, data(BaseUserInfo), 'repeatable'),
   logout: post('/oauth2/logout', () => ({}), noResult),

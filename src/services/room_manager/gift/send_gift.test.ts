@@ -35,7 +35,7 @@ test.each([
 test('a gift is the same if its receivers were chosen in another way, but not with another number or receiver', async () => {
   peer.script('/api/gift/send', { lose: 'request' })
   await Promise.all([sendGift(rose), sendGift(rose)])
-  expect(await sendGift(rose.copyWith({ targetUids: [1003, 1002], sendType: SendType.multi }))).toBeUndefined()
+  expect(await sendGift(rose.copyWith({ targetUids: [1003, 1002], sendType: SendType.multi }))).toBeNull()
   await Promise.all([sendGift(rose.copyWith({ giftCount: 2 })), sendGift(rose.copyWith({ targetUids: [1002] }))])
   expect(sent()).toBe(3)
 })

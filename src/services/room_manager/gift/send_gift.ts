@@ -3,7 +3,7 @@ import { confirmOutcome } from '#/services/actions'
 import { RoomApi } from '#/services/api/room_api'
 import { ReplyCode } from '#/services/http/reply_code'
 import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
-import { sendOnce } from '#/services/payment/pay'
+import { sendOnce } from '#/services/send_once'
 import { isMe } from '#/services/state_manager/authentication_state'
 import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
@@ -11,12 +11,13 @@ import { wait } from '#/utils/wait'
 
 const explain = (error: unknown) => {
   reportFailure('gift_send_failed', 'sendGift error', error, tr('send gift error'))
-  return null
+  return undefined
 }
 
 /**
- * Sends a gift. Returns the response, which may be a refusal. After other failures, shows a toast and returns null.
- * Returns undefined if the same gift has no outcome yet, see `sendOnce`. Otherwise calls `onSend` before the request.
+ * Sends a gift. Returns the response, which may be a refusal. After other failures, shows a toast and returns
+ * undefined. Returns null if the same gift has no outcome yet, see `sendOnce`. Otherwise calls `onSend` before the
+ * request.
  */
 export function sendGift(request: SendRoomGiftRequest, onSend = () => {}) {
   const { roomId, giftId, giftCount, giftSource, targetUids } = request

@@ -12,7 +12,7 @@ export async function sendLuckyBag(bag: Parameters<typeof RoomApi.luckyBagSend>[
     send: () => RoomApi.luckyBagSend(bag),
     currency: DigitalCurrency.coins,
     amount: gold,
-    held: async () =>
+    effect: async () =>
       (await RoomApi.luckyBagList(roomId))
         .filter(({ uid }) => isMe(uid))
         .map(({ id }) => id)

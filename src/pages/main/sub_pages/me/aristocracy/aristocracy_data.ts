@@ -56,8 +56,8 @@ export class AristocracyData extends FreshState<readonly AristocracyModel[]> {
         send: () => CommonApi.aristocracyBuy(grade.id, product.id, targetUid),
         currency: DigitalCurrency.coins,
         amount: priceOf(product),
-        ask: () => this.#priceNow(grade, product),
-        held: () => (targetUid === null ? heldUntil(grade.id) : gradeOf(targetUid)),
+        loadPrice: () => this.#priceNow(grade, product),
+        effect: () => (targetUid === null ? heldUntil(grade.id) : gradeOf(targetUid)),
         done: tr('Successful'),
         next() {
           showBottomToast(tr('Successful'))

@@ -37,16 +37,16 @@ export class VomoStoreData extends PagingController<StoreShopItem> {
         send: () => UserApi.purchaseOnSaleProp(this.dressUpType, item.id, day, targetUserId),
         currency: DigitalCurrency.coins,
         amount: price,
-        ask: () => this.#priceNow(item.id, day),
-        held: () => this.#heldUntil(item.id, targetUserId),
+        loadPrice: () => this.#priceNow(item.id, day),
+        effect: () => this.#heldUntil(item.id, targetUserId),
         done: tr(targetUserId ? 'Success' : 'Purchase successful'),
       }),
     )
   }
 
   /**
-   * Returns the time until which a user owns an item, or an empty text if they don't own it. After a lost response, a
-   * changed text shows that the order was booked. Undefined if they own it forever.
+   * Returns the time until which a user owns an item. It is empty if they don't own it, and undefined if they own it
+   * forever.
    */
   async #heldUntil(id: number, uid?: number): Promise<string | undefined> {
     const props = await UserApi.getUserPropList(this.dressUpType, uid)

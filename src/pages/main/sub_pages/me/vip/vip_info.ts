@@ -35,8 +35,8 @@ export class VipInfo extends FreshState<VipInfoModel | null> {
         send: () => UserApi.buyVip(id, targetUid),
         currency: DigitalCurrency.coins,
         amount: price,
-        ask: () => this.#priceNow(id),
-        held: () => (targetUid === null ? vipUntil() : vipLevelOf(targetUid)),
+        loadPrice: () => this.#priceNow(id),
+        effect: () => (targetUid === null ? vipUntil() : vipLevelOf(targetUid)),
         done: tr('Success'),
         next,
       }),
@@ -79,8 +79,8 @@ export class Ban extends Notifier<VipBlockModel | null> {
       send: () => UserApi.vipUnBlock(uid),
       currency: DigitalCurrency.coins,
       amount: coins,
-      held: async () => `${(await UserApi.vipBlock(userInfo?.userNo ?? uid))?.status}`,
-      ask: async () => {
+      effect: async () => `${(await UserApi.vipBlock(userInfo?.userNo ?? uid))?.status}`,
+      loadPrice: async () => {
         const ban = await this.find(userInfo?.userNo ?? uid)
         return this.isOn ? ban?.coins : undefined
       },

@@ -11,6 +11,7 @@ import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { diamondsToUsd } from '#/services/payment/me_wallet_proportion'
 import { paymentProvider } from '#/services/payment/payment'
 import { wallerGoldenDataProvider } from '#/services/payment/waller_golden_data'
+import { sendLuckyBag } from '#/services/room_manager/lucky_bag/send_lucky_bag'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
 import { peer, signInAs } from '#/testing/test_peer'
@@ -137,9 +138,18 @@ const GOODS = '/api/shop/prop/purchaseOnSaleProp'
 const UNKNOWN = 'No response from the server. Check whether it went through before you try again'
 const HELD_BACK = 'This may have gone through already. Check that, or try again in 2 minutes'
 const present = { targetUid: CHLOE, goldenTicketNum: 3, remark: '' }
-const gift = { roomId: '500', giftId: 103, giftCount: 1, comboCount: 1, giftSource: 1, sendType: 1, comboId: '' }
+const gift = {
+  roomId: '500',
+  giftId: 103,
+  giftCount: 1,
+  comboCount: 1,
+  giftSource: 1,
+  sendType: 1,
+  comboId: '',
+  targetUids: [ANA],
+}
 const giveOften = async (times: number) => {
-  for (let i = 0; i < times; i++) await peer.as(CHLOE, 'POST /api/gift/send', { ...gift, targetUids: [ANA] })
+  for (let i = 0; i < times; i++) await peer.as(CHLOE, 'POST /api/gift/send', gift)
 }
 test.each<[string, (id: number) => unknown, boolean, string]>([
   [
@@ -172,14 +182,29 @@ test.each<[string, (id: number) => unknown, boolean, string]>([
   expect([toasts(), peer.requests(GOODS).length]).toEqual([[told], 1])
 })
 
-test('a gift of the same price in the bill is not mistaken for the order', async () => {
+/** Costs 1200 coins, like the other orders of the next test. */
+async function buyVip(uid?: number) {
   vipInfoProvider().listen()
-  const [days] = (await vipInfoProvider().future)!.grades
-  const gifts = { ...gift, targetUids: [ANA], giftCount: days!.price / 10 }
-  peer.script('/api/vip/buy', { lose: 'request' })
-  meanwhile.set(3000, () => peer.as(CHLOE, 'POST /api/gift/send', gifts))
-  expect(await vipInfoProvider().buyVip(days!, ANA)).toBe(false)
-  expect([toasts(), (await ledger()).coin]).toEqual([[UNKNOWN], 10_000 - days!.price])
+  return vipInfoProvider().buyVip((await vipInfoProvider().future)!.grades[0]!, uid)
+}
+const VIP = '/api/vip/buy'
+const buyElsewhere = () => peer.as(CHLOE, `POST ${VIP}`, { gradeId: 1 })
+const bag = { roomId: '500', type: 0, gold: 1200, numberOfRecipients: 5, countdown: 60 }
+test.each<[string, string, () => Promise<boolean>, () => Promise<unknown>]>([
+  ['a gift', VIP, () => buyVip(ANA), () => peer.as(CHLOE, 'POST /api/gift/send', { ...gift, giftCount: 120 })],
+  ['VIP for oneself', VIP, () => buyVip(ANA), buyElsewhere],
+  ['VIP', '/api/redPacket/push', () => sendLuckyBag(bag), buyElsewhere],
+])('another payment of the same price, %s, is not mistaken for the order to %s', async (_, path, order, spend) => {
+  peer.script(path, { lose: 'request' })
+  meanwhile.set(3000, spend)
+  expect([await order(), toasts(), (await ledger()).coin]).toEqual([false, [UNKNOWN], 8800])
+})
+
+test('an order without a response is found in the bill if the user owns the goods forever', async () => {
+  const vip = (await UserApi.getVip())!.toJSON() as { userVipInfo: object }
+  peer.script('/api/vip', { data: { ...vip, userVipInfo: { ...vip.userVipInfo, timeProtection: true } } }, 99)
+  peer.script(VIP, { lose: 'reply' })
+  expect([await buyVip(), toasts()]).toEqual([true, ['Success']])
 })
 
 test.each([
@@ -266,7 +291,7 @@ test('the search for the current price ends even if the server repeats its last 
 })
 
 /** These functions buy something at a price that is 1 coin lower than the current one. */
-async function buyVip() {
+async function buyDays() {
   vipInfoProvider().listen()
   const [days] = (await vipInfoProvider().future)!.grades
   return vipInfoProvider().buyVip(days!.copyWith({ price: days!.price - 1 }))
@@ -284,7 +309,7 @@ async function liftBan() {
   return ban.lift(ZOE)
 }
 test.each([
-  ['VIP days', buyVip],
+  ['VIP days', buyDays],
   ['a noble grade', buyTitle],
   ['the end of a ban', liftBan],
 ])('buying %s at an outdated price charges nothing', async (_, buy) => {

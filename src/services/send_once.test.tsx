@@ -7,6 +7,7 @@ import { overlay } from '#/overlay/overlay'
 import { editingParty } from '#/pages/game/party/plan_party'
 import { vomoStoreDataProvider } from '#/pages/main/sub_pages/me/store/vomo_store_data'
 import { vipInfoProvider } from '#/pages/main/sub_pages/me/vip/vip_info'
+import { createRoom } from '#/pages/room/voice_room/vomo_create_room_page'
 import { useSendOneGift } from '#/pages/room/voice_room/widgets/send_one_gift'
 import { RoomApi } from '#/services/api/room_api'
 import { UserApi } from '#/services/api/user_api'
@@ -14,7 +15,7 @@ import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
 import { sendLuckyBag } from '#/services/room_manager/lucky_bag/send_lucky_bag'
 import { AuthenticationController } from '#/services/state_manager/authentication_controller'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
-import { peer } from '#/testing/test_peer'
+import { peer, signInAs } from '#/testing/test_peer'
 import { MINUTE } from '#/utils/time'
 
 vi.mock('#/utils/wait', async (original) => ({
@@ -22,18 +23,31 @@ vi.mock('#/utils/wait', async (original) => ({
   wait: () => new Promise((resolve) => setTimeout(resolve, 200)),
 }))
 
-const [ANA, BEN] = [1001, 1002]
+const BEN = 1002
 const FRAME = '/api/shop/prop/purchaseOnSaleProp'
 const GIFT = '/api/gift/send'
 const BAG = '/api/redPacket/push'
 const PARTY = '/api/room/party/create'
+const ROOM = '/api/room/openRoom'
 const UNKNOWN = 'No response from the server. Check whether it went through before you try again'
 const HELD_BACK = 'This may have gone through already. Check that, or try again in 2 minutes'
 const toasts = () => overlay.state.toasts.map(({ content }) => content)
 const sent = (path: string) => peer.requests(path).length
 const untilSent = (path: string) => vi.waitFor(() => expect(sent(path)).toBe(1))
 /** Interrupts everything that runs, like a reload or a restart. Stored data stays. */
-const restart = () => authenticationUIDProvider().set(ANA)
+const restart = () => authenticationUIDProvider().set(authenticationUIDProvider().value!)
+
+/**
+ * Places an order, and restarts the application before the response. Returns a function that lets the request arrive at
+ * the server after all.
+ */
+async function interrupt(path: string, order: () => Promise<unknown>) {
+  peer.script(path, { delay: 30_000, lose: 'request' })
+  void order().catch(() => {})
+  await untilSent(path)
+  await restart()
+  return () => peer.as(authenticationUIDProvider().value!, `POST ${path}`, JSON.parse(peer.requests(path)[0]!.body))
+}
 
 async function buyFrame(uid?: number) {
   const store = vomoStoreDataProvider(DressUpType.avatarFrame)
@@ -41,9 +55,9 @@ async function buyFrame(uid?: number) {
   const [item] = (await store.future).items
   return store.purchase(item!, item!.priceList[0]!, uid)
 }
-async function buyVip(uid?: number) {
+async function buyVip() {
   vipInfoProvider().listen()
-  return vipInfoProvider().buyVip((await vipInfoProvider().future)!.grades[0]!, uid)
+  return vipInfoProvider().buyVip((await vipInfoProvider().future)!.grades[0]!)
 }
 /** Sends a rose with the button in the bottom bar of a room. */
 function giveRose(): Promise<void> {
@@ -55,6 +69,9 @@ function giveRose(): Promise<void> {
   flushSync(() => createRoot(document.createElement('div')).render(<Button />))
   return send(101, 1)
 }
+const sendBag = () => sendLuckyBag({ roomId: '500', type: 0, gold: 1200, numberOfRecipients: 5, countdown: 60 })
+const planParty = (description: string, topic = 'Quiz') =>
+  editingParty({ cover: 'pictures/4', topic, description, beginTime: 4e12, duration: 60, tags: [] })
 
 beforeEach(async () => {
   overlay.state = { ...overlay.state, toasts: [] }
@@ -65,25 +82,26 @@ beforeEach(async () => {
 
 test('an order without a response is held back for two minutes, all others go on at once', async () => {
   peer.script(FRAME, { lose: 'request' })
-  const lost = buyFrame()
-  await untilSent(FRAME)
-  expect([await buyVip(), await buyFrame(BEN), toasts()]).toEqual([true, true, ['Success']])
-  expect([await lost, toasts().at(-1)]).toEqual([false, UNKNOWN])
-
-  expect([await buyFrame(), toasts().at(-1), sent(FRAME)]).toEqual([false, HELD_BACK, 2])
+  expect([await buyFrame(), await buyFrame(), toasts()]).toEqual([false, false, [UNKNOWN, HELD_BACK]])
+  expect([await buyVip(), await buyFrame(BEN), toasts().at(-1)]).toEqual([true, true, 'Success'])
+  expect([await buyFrame(), sent(FRAME)]).toEqual([false, 2])
   peer.shiftClock(2 * MINUTE)
   await UserApi.getUserPurse() // the response updates the estimate of the server's clock
   expect(await buyFrame()).toBe(true)
 })
 
-test('an order without a response stays known after a gift and a sign-out', async () => {
+test('an order without a response stays known after a gift and a sign-out, but nobody can read it', async () => {
   peer.script('/api/revenue/bill', { status: 503 }, 99)
   peer.script(FRAME, { lose: 'reply' })
   expect([await buyFrame(), toasts()]).toEqual([false, [UNKNOWN]])
   await giveRose()
   await AuthenticationController.logout()
+  const stored = Object.keys(localStorage).filter((key) => key.includes('order'))
+  expect(stored).toEqual([expect.stringMatching(/^vomo\.open_order_1001_[0-9a-f]{32}$/)])
+  await AuthenticationController.loginWithPassword('966', '5550002', '123456')
+  expect([await buyFrame(), sent(FRAME)]).toEqual([true, 2])
   await AuthenticationController.loginWithPassword('966', '5550001', '123456')
-  expect([await buyFrame(), toasts().at(-1), sent(FRAME)]).toEqual([false, HELD_BACK, 1])
+  expect([await buyFrame(), toasts().at(-1), sent(FRAME)]).toEqual([false, HELD_BACK, 2])
 })
 
 test('pop-ups wait only while a gift is being sent', async () => {
@@ -93,6 +111,16 @@ test('pop-ups wait only while a gift is being sent', async () => {
   expect(isGivingProvider().state).toBe(true)
   await sending
   expect(isGivingProvider().state).toBe(false)
+})
+
+test.each([
+  ['an avatar frame', FRAME, buyFrame],
+  ['a lucky bag', BAG, sendBag],
+  ['a gift of the button in the bottom bar', GIFT, giveRose],
+])('%s is not ordered again after a reload', async (_, path, order) => {
+  await interrupt(path, order)
+  await order()
+  expect([toasts(), sent(path)]).toEqual([[HELD_BACK], 1])
 })
 
 test.each([
@@ -111,53 +139,32 @@ test.each([
   expect(sent(FRAME)).toBe(orders)
 })
 
-test('another payment of the same price is not mistaken for a lucky bag or a present', async () => {
-  peer.script(BAG, { lose: 'request' })
-  peer.script('/api/vip/buy', { lose: 'request' })
-  const orders = [
-    sendLuckyBag({ roomId: '500', type: 0, gold: 1200, numberOfRecipients: 5, countdown: 60 }),
-    buyVip(BEN),
-  ]
-  await Promise.all([untilSent(BAG), untilSent('/api/vip/buy')])
-  await peer.as(ANA, 'POST /api/vip/buy', { gradeId: 1 }) // costs 1200, too
-  expect(await Promise.all(orders)).toEqual([false, false])
-})
-
-test('an order without a response is found in the bill if the user owns the goods forever', async () => {
-  const vip = (await UserApi.getVip())!.toJSON() as { userVipInfo: object }
-  peer.script('/api/vip', { data: { ...vip, userVipInfo: { ...vip.userVipInfo, timeProtection: true } } }, 99)
-  peer.script('/api/vip/buy', { lose: 'reply' })
-  expect([await buyVip(), toasts()]).toEqual([true, ['Success']])
-})
-
-test('a party is created only once, even if the page is reloaded before the response', async () => {
-  const plan = { cover: 'pictures/4', topic: 'Quiz', description: '', beginTime: 4e12, duration: 60, tags: [] }
-  peer.script(PARTY, { delay: 100 })
-  void editingParty(plan).catch(() => {})
-  await untilSent(PARTY)
-  await restart()
-  expect([await editingParty(plan), toasts()]).toEqual([false, [HELD_BACK]])
-  const planned = () => RoomApi.getRoomPartyList('500', false, 1)
-  await vi.waitFor(async () => expect((await planned()).map(({ topic }) => topic)).toContain('Quiz'))
-  expect(await editingParty({ ...plan, description: 'Bring a friend' })).toBe(true)
-  expect([sent(PARTY), (await planned()).find(({ topic }) => topic === 'Quiz')?.description]).toEqual([
-    1,
-    'Bring a friend',
-  ])
+const plannedParty = async () =>
+  (await RoomApi.getRoomPartyList('500', false, 1)).find(({ topic }) => topic === 'Quiz')?.description
+const ownRoom = async () => {
+  const { roomId } = (await UserApi.getMyUserInfo()).userBaseInfo
+  return (await RoomApi.getRoomInfo(roomId!))?.detailInfo.roomDesc
+}
+const openRoom = (roomDesc: string) => createRoom({ avatar: 'pictures/4', title: 'Quiz', roomDesc })
+test.each([
+  ['party', PARTY, planParty, plannedParty],
+  ['room', ROOM, openRoom, ownRoom],
+])('a %s that is created after a reload is changed by the next attempt', async (what, path, create, description) => {
+  if (what === 'room') {
+    const account = { code: 'noor', loginType: 7, passwd: '', smsCode: '', areaCode: '' }
+    signInAs((await peer.as<{ uid: number }>(0, 'POST /oauth2/login', account)).uid)
+    await authenticationUIDProvider().future
+  }
+  const arrive = await interrupt(path, () => create('Welcome'))
+  expect([await create('Welcome'), toasts()]).toEqual([what === 'room' ? null : false, [HELD_BACK]])
+  await arrive()
+  expect(await description()).toBe('Welcome')
+  expect(await create('Bring a friend')).toBeTruthy()
+  expect([await description(), sent(path)]).toEqual(['Bring a friend', 1])
 })
 
 test('if a party gets no response, the user reads so, and other parties can be created at once', async () => {
-  const plan = { cover: 'pictures/4', topic: 'Quiz', description: '', beginTime: 4e12, duration: 60, tags: [] }
   peer.script(PARTY, { lose: 'request' })
-  expect([await editingParty(plan), await editingParty(plan), toasts()]).toEqual([false, false, [UNKNOWN, HELD_BACK]])
-  expect(await editingParty({ ...plan, topic: 'Chess' })).toBe(true)
-})
-
-test('the gift button in the bottom bar doesn’t send the same gift again after a reload', async () => {
-  peer.script(GIFT, { delay: 100 })
-  void giveRose().catch(() => {})
-  await untilSent(GIFT)
-  await restart()
-  await giveRose()
-  expect([toasts(), sent(GIFT)]).toEqual([[HELD_BACK], 1])
+  expect([await planParty(''), await planParty(''), toasts()]).toEqual([false, false, [UNKNOWN, HELD_BACK]])
+  expect(await planParty('', 'Chess')).toBe(true)
 })
