@@ -1,5 +1,6 @@
 import type { VersionModel } from '#/model/common/client_init'
 import { overlay } from '#/overlay/overlay'
+import { hasNewRelease } from '#/pages/app_starter/vomo_release_notice'
 import { isNative } from '#/platform/native'
 import { otherApps } from '#/platform/other_apps'
 import { shell } from '#/platform/shell'
@@ -8,7 +9,6 @@ import { Logger } from '#/utils/logger/logger'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
-import { hasNewRelease } from '../app_starter/vomo_release_notice'
 
 const FORCED = 0
 const OPTIONAL = 1

@@ -15,10 +15,7 @@ class BigWinResult extends AsyncStateObject<GameBigWinResultModel | null> {
   }
 
   build(): Promise<GameBigWinResultModel | null> {
-    // The server pushes the big win when a round ends.
-    this.onDispose(
-      gameAlertBigWinControllerProvider().listen(() => this.value?.winUserList?.length || this.invalidate()),
-    )
+    this.watch(gameAlertBigWinControllerProvider()) // the server pushes the big win when a round ends
     return RoomApi.getGameBigWinRankResult(this.gameBigWinId, this.round)
   }
 }

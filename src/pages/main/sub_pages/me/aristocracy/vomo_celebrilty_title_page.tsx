@@ -10,6 +10,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoNetworkImage } from '#/widgets/network_image'
+import { tap } from '#/widgets/tap'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 
@@ -74,33 +75,25 @@ function Title({ title }: { title: AristocracyPlaqueModel }) {
   const { toggle } = GlobalTextDecoration
   const { id, userSimple: holder } = title
   const name = toggle(title.arabicName, title.englishName)
-  const picture = (
-    <span className="flex h-100 items-center justify-center rounded-w-20 bg-white/5">
-      <VomoNetworkImage
-        src={toggle(title.arabicImageUrl, title.englishImageUrl)}
-        width={116}
-        height={80}
-        fit="contain"
-        error="assets/images/ic_badge_placeholder.png"
-      />
-    </span>
-  )
   return (
-    <li className="relative flex flex-col items-center gap-14 rounded-w-20 border border-[#ffe2b8]/20 bg-white/5 p-12">
-      {holder ? (
-        <button
-          className="static w-full after:absolute after:inset-0"
-          aria-label={holder.nick}
-          onClick={() => openUser(holder.uid)}
-        >
-          {picture}
-          <span className="absolute top-20 left-20">
-            <VomoAvatarWidget avatar={holder.avatar} gender={holder.gender} size={24} />
+    <li
+      className="flex flex-col items-center gap-14 rounded-w-20 border border-[#ffe2b8]/20 bg-white/5 p-12"
+      {...(holder && tap(() => void openUser(holder.uid)))}
+    >
+      <div className="relative flex h-100 w-full items-center justify-center rounded-w-20 bg-white/5">
+        <VomoNetworkImage
+          src={toggle(title.arabicImageUrl, title.englishImageUrl)}
+          width={116}
+          height={80}
+          fit="contain"
+          error="assets/images/ic_badge_placeholder.png"
+        />
+        {holder && (
+          <span className="absolute top-8 left-8">
+            <VomoAvatarWidget avatar={holder.avatar} gender={holder.gender} size={24} alt={holder.nick} />
           </span>
-        </button>
-      ) : (
-        <div className="w-full">{picture}</div>
-      )}
+        )}
+      </div>
       <h2 className="max-w-full truncate bg-linear-to-r from-gold to-gold-light bg-clip-text font-bold text-transparent sp-15">
         {name}
       </h2>
