@@ -66,13 +66,16 @@ test('the Android package never reloads itself', async () => {
   expect(reload).not.toHaveBeenCalled()
 })
 
-test('in a browser, a required update reloads an outdated window, and otherwise opens the store', async () => {
-  const data = { needUpdate: true, updateType: 0, skipUrl: `${peer.origin}/policy.html` }
-  peer.script('/api/app/version/get', { data }, 2)
+test('in a browser, a required update reloads an outdated window, and otherwise opens the store if there is one', async () => {
+  const data = { needUpdate: true, updateType: 0 }
+  peer.script('/api/app/version/get', { data })
+  peer.script('/api/app/version/get', { data: { ...data, skipUrl: `${peer.origin}/policy.html` } }, 2)
   const page = await open('/main', { uid: 1001 })
   const update = page.getByRole('button', { name: 'Update', exact: true })
+  const reload = () => Promise.all([page.waitForEvent('load'), update.tap()])
+  await reload()
   const [store] = await Promise.all([page.waitForEvent('popup'), update.tap()])
   await store.close()
   await lose(page, RANKING)
-  await Promise.all([page.waitForEvent('load'), update.tap()])
+  await reload()
 })

@@ -51,7 +51,7 @@ export const VomoVersionPage = {
 }
 
 function Notice({ notice, onClose }: { notice: VersionModel; onClose: () => void }) {
-  const { updateType, title, explain, skipUrl } = notice
+  const { updateType, title, explain } = notice
   return (
     <div className="relative flex min-h-323 w-295 flex-col items-center rounded-w-24 bg-white px-24 pt-110 pb-24 text-center">
       <AssetGenImage
@@ -81,7 +81,7 @@ function Notice({ notice, onClose }: { notice: VersionModel; onClose: () => void
       </div>
       <button
         className="h-56 w-full shrink-0 rounded-full bg-black font-semibold text-white sp-16"
-        onClick={() => update(skipUrl)}
+        onClick={() => update(notice)}
       >
         {tr('Update')}
       </button>
@@ -89,8 +89,12 @@ function Notice({ notice, onClose }: { notice: VersionModel; onClose: () => void
   )
 }
 
-/** Opens the store. In a browser, a reload is enough if the server has a newer release than this window. */
-async function update(store: string | null | undefined) {
+/**
+ * Opens the store. In a browser, a reload is enough if the server has a newer release than this window. If a required
+ * update has no store, a reload asks the server again whether it is still required.
+ */
+async function update({ skipUrl: store, updateType }: VersionModel) {
   if (!isNative && (await hasNewRelease().catch(() => false))) location.reload()
   else if (store && /^(https?|market):/.test(store)) await otherApps.open(store)
+  else if (updateType === FORCED) location.reload()
 }
