@@ -25,6 +25,19 @@ export const oneWindow = {
     navigator.locks?.request('vomo', { steal: true }, () => new Promise(() => {})).catch(stopAndReload)
     return true
   },
+
+  /**
+   * For a window in which the application may not run: reloads it when the user comes to it after the other window has
+   * been closed. It doesn't wait for that in the background, since the other window may only be reloading.
+   */
+  continueWhenAlone(): void {
+    const tryTo = () => {
+      const signal = AbortSignal.timeout(1000) // a window that is closing may keep its lock for a moment
+      if (!document.hidden) navigator.locks.request('vomo', { signal }, () => location.reload()).catch(() => {})
+    }
+    addEventListener('visibilitychange', tryTo)
+    addEventListener('focus', tryTo)
+  },
 }
 
 /**
