@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { AppLifecycleState } from '#/platform/lifecycle'
 
-const MINUTE = 60_000
 const DAY = 86_400_000
 const folder = new Map<string, { text: string; lastModified: number }>()
 const put = (path: string, text: string) => void folder.set(path, { text, lastModified: Date.now() })
@@ -48,15 +47,16 @@ test('lines are written in order, and at once when the application goes to the b
   expect(written()).toEqual(['abc'])
 })
 
-test('a log is divided into files of 10 minutes, so that adding a line stays cheap, but is delivered as a whole', async () => {
-  for (const line of ['a', 'b', 'c']) {
+test('a long log is divided into files, so that adding a line stays cheap, but is delivered as a whole', async () => {
+  const lines = ['a', 'b', 'c'].map((letter) => letter.repeat(60_000))
+  for (const line of lines) {
     logFile.write(line)
-    await vi.advanceTimersByTimeAsync(6 * MINUTE)
+    await vi.advanceTimersByTimeAsync(2000)
   }
-  expect(written()).toEqual(['ab', 'c'])
+  expect(written()).toEqual([lines[0]! + lines[1]!, lines[2]])
   const send = vi.fn(async () => true)
   await logFile.deliver(send)
-  expect(send).toHaveBeenCalledWith('abc')
+  expect(send).toHaveBeenCalledWith(lines.join(''))
   expect(await logFile.deliver(send)).toBe(false)
 })
 

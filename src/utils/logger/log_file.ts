@@ -9,10 +9,17 @@ const DELAY = 2000
 const LONGEST_AGE = 3 * DAY
 const LARGEST_SIZE = 20 * 1024 * 1024
 
-const today = () => new Date().toISOString().slice(0, 10)
-/** Returns a new path every 10 minutes, since a browser stores the whole file again whenever a line is added. */
-const currentPath = () => `${FOLDER}/${new Date().toISOString().slice(0, 15).replace(':', '')}.log`
+/**
+ * Number of characters after which a new file begins. In a browser, the whole file is stored again whenever a line is
+ * added.
+ */
+const LONGEST_FILE = 100_000
 
+/** Returns the start of the paths of today's files. */
+const today = () => `${FOLDER}/${new Date().toISOString().slice(0, 10)}`
+
+/** The file to which lines are added. */
+let current = { path: '', length: 0 }
 let waiting = ''
 let isWatched = false
 /** Runs file operations one after the other, so that none overwrites what another has just written. */
@@ -21,7 +28,11 @@ const fileQueue = makeTaskQueue()
 async function flush(): Promise<void> {
   const text = waiting
   waiting = ''
-  if (text) await files.append(currentPath(), text)
+  if (!text) return
+  if (!current.path.startsWith(today()) || current.length > LONGEST_FILE)
+    current = { path: `${today()}_${Date.now()}.log`, length: 0 }
+  current.length += text.length
+  await files.append(current.path, text)
 }
 
 async function trim(): Promise<void> {
@@ -68,8 +79,8 @@ let delivery: Promise<boolean> | undefined
 /** Passes today's log to `send`. If it is accepted, deletes it from the files, except for lines written meanwhile. */
 async function deliver(send: Send): Promise<boolean> {
   await fileQueue(flush)
-  const names = (await files.list(FOLDER)).map(({ name }) => name).filter((name) => name.startsWith(today()))
-  const paths = names.sort().map((name) => `${FOLDER}/${name}`)
+  const all = (await files.list(FOLDER)).map(({ name }) => `${FOLDER}/${name}`)
+  const paths = all.filter((path) => path.startsWith(today())).sort()
   const logs = await Promise.all(paths.map(async (path) => (await files.read(path)) ?? ''))
   if (!logs.join('') || !(await send(logs.join('')))) return false
   await fileQueue(async () => {
