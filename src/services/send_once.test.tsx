@@ -166,5 +166,6 @@ test.each([
 test('if a party gets no response, the user reads so, and other parties can be created at once', async () => {
   peer.script(PARTY, { lose: 'request' })
   expect([await planParty(''), await planParty(''), toasts()]).toEqual([false, false, [UNKNOWN, HELD_BACK]])
+  peer.script(PARTY, { lose: 'reply' })
   expect(await planParty('', 'Chess')).toBe(true)
 })

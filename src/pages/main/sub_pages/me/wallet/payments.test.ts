@@ -188,23 +188,27 @@ async function buyVip(uid?: number) {
   return vipInfoProvider().buyVip((await vipInfoProvider().future)!.grades[0]!, uid)
 }
 const VIP = '/api/vip/buy'
+const giveElsewhere = () => peer.as(CHLOE, 'POST /api/gift/send', { ...gift, giftCount: 120 })
 const buyElsewhere = () => peer.as(CHLOE, `POST ${VIP}`, { gradeId: 1 })
 const bag = { roomId: '500', type: 0, gold: 1200, numberOfRecipients: 5, countdown: 60 }
 test.each<[string, string, () => Promise<boolean>, () => Promise<unknown>]>([
-  ['a gift', VIP, () => buyVip(ANA), () => peer.as(CHLOE, 'POST /api/gift/send', { ...gift, giftCount: 120 })],
+  ['a gift', VIP, () => buyVip(ANA), giveElsewhere],
   ['VIP for oneself', VIP, () => buyVip(ANA), buyElsewhere],
   ['VIP', '/api/redPacket/push', () => sendLuckyBag(bag), buyElsewhere],
-])('another payment of the same price, %s, is not mistaken for the order to %s', async (_, path, order, spend) => {
+])('%s of the same price is not mistaken for the order that was sent to %s', async (_, path, order, spend) => {
   peer.script(path, { lose: 'request' })
   meanwhile.set(3000, spend)
   expect([await order(), toasts(), (await ledger()).coin]).toEqual([false, [UNKNOWN], 8800])
 })
 
-test('an order without a response is found in the bill if the user owns the goods forever', async () => {
+test('if the user owns the goods forever, only the bill shows an order, and gifts don’t count', async () => {
   const vip = (await UserApi.getVip())!.toJSON() as { userVipInfo: object }
   peer.script('/api/vip', { data: { ...vip, userVipInfo: { ...vip.userVipInfo, timeProtection: true } } }, 99)
   peer.script(VIP, { lose: 'reply' })
   expect([await buyVip(), toasts()]).toEqual([true, ['Success']])
+  peer.script(VIP, { lose: 'request' })
+  meanwhile.set(3000, giveElsewhere)
+  expect([await buyVip(), toasts().at(-1)]).toEqual([false, UNKNOWN])
 })
 
 test.each([
