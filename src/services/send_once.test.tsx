@@ -3,7 +3,7 @@ import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { DressUpType } from '#/model/me/dress_up_type'
-import { overlay } from '#/overlay/overlay'
+import { CancelledError, overlay } from '#/overlay/overlay'
 import { editingParty } from '#/pages/game/party/plan_party'
 import { vomoStoreDataProvider } from '#/pages/main/sub_pages/me/store/vomo_store_data'
 import { vipInfoProvider } from '#/pages/main/sub_pages/me/vip/vip_info'
@@ -102,6 +102,15 @@ test('an order without a response stays known after a gift and a sign-out, but n
   expect([await buyFrame(), sent(FRAME)]).toEqual([true, 2])
   await AuthenticationController.loginWithPassword('966', '5550001', '123456')
   expect([await buyFrame(), toasts().at(-1), sent(FRAME)]).toEqual([false, HELD_BACK, 2])
+})
+
+test('an order isn’t sent if another user signs in while the bill is loading', async () => {
+  peer.script('/api/revenue/bill', { delay: 30_000 })
+  const order = sendBag()
+  await untilSent('/api/revenue/bill')
+  await authenticationUIDProvider().set(BEN)
+  await expect(order).rejects.toBeInstanceOf(CancelledError)
+  expect(sent(BAG)).toBe(0)
 })
 
 test('pop-ups wait only while a gift is being sent', async () => {

@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { SendRoomGiftRequest, SendType } from '#/model/gift/room_gift'
+import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { peer } from '#/testing/test_peer'
 import { sendGift } from './send_gift'
@@ -45,4 +46,20 @@ test('a gift isn’t sent if another user signs in first', async () => {
   await authenticationUIDProvider().set(1002)
   await given
   expect(sent()).toBe(0)
+})
+
+test.each<[string, boolean, number, Record<string, unknown>]>([
+  ['this gift', true, 1001, {}],
+  ['the same gift of another user', false, 1004, {}],
+  ['another gift', false, 1001, { giftId: 103 }],
+  ['the same gift for somebody else', false, 1001, { targetUids: [1002] }],
+])('the room’s push about %s replaces a lost response: %s', async (_, isSent, uid, other) => {
+  const room = longLinkRoomIdHandlerProvider('500')
+  room.listen()
+  await room.subscribed(5000)
+  peer.script('/api/gift/send', { delay: 300, lose: 'request' })
+  const given = sendGift(rose)
+  await vi.waitFor(() => expect(sent()).toBe(1))
+  await peer.as(uid, 'POST /api/gift/send', { ...rose.copyWith(other).toJSON() })
+  expect((await given)?.code === 200).toBe(isSent)
 })

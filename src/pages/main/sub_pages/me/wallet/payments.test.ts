@@ -258,6 +258,11 @@ test.each([{ status: 503 }, { data: { total: 1, list: [{ id: '1', billDetailStr:
   },
 )
 
+test('an order waits for the bill for 3 seconds at most', async () => {
+  peer.script('/api/revenue/bill', { delay: 20_000 })
+  expect(await diamondsToUsd(1, 500)).toBe(true)
+})
+
 test('a payment that was pending is completed when the user returns to the application', async () => {
   const screen = meWallerDataProvider()
   screen.listen()
