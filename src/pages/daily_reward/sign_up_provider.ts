@@ -38,4 +38,4 @@ export class SignUpInfo extends DailyState<SignUpInfoData> {
     return true
   }
 }
-export const signUpInfoProvider = SignUpInfo.provider('signUpInfoProvider')
+export const signUpInfoProvider = SignUpInfo.provider('signUpInfoProvider', { keepAlive: true })

@@ -63,7 +63,7 @@ async function showUserGiftPackage() {
 async function showSignUp() {
   if (isInRoomProvider().state) return
   if (await isFirstToday('last_sign_up_show', 'last_sign_up_show_users')) {
-    const { signedToday } = await signUpInfoProvider().fetchLatest()
+    const { signedToday } = await signUpInfoProvider().future
     if (!signedToday) return
   }
   await showVersion()
