@@ -2,8 +2,8 @@
 import { Activity, act, lazy, memo, type ReactNode, Suspense, useLayoutEffect, useState } from 'react'
 import { createRoot, type Root } from 'react-dom/client'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { StateObject } from './state_object'
-import { useListen, useThrottledWatch, useWatch } from './use_state_object'
+import { AsyncStateObject, StateObject } from './state_object'
+import { useListen, useReload, useThrottledWatch, useWatch } from './use_state_object'
 import { VisibilityContext } from './visibility'
 
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })
@@ -151,6 +151,21 @@ test('a change inside the state renders the view, but a view of a part only if t
   expect(log).toEqual(['part'])
   await act(async () => songsProvider().add('b'))
   expect(page.textContent).toBe('a,b long')
+})
+
+test('a view loads the state again when it opens, but not if it has just caused the first load', async () => {
+  class Loads extends AsyncStateObject<number> {
+    build = async () => log.push('load')
+  }
+  const loadsProvider = Loads.provider('loadsProvider')
+  const Page = () => {
+    useReload(loadsProvider())
+    return <b>{useWatch(loadsProvider()).value}</b>
+  }
+  await render(<Page key="below" />)
+  expect(page.textContent).toBe('1')
+  await render([<Page key="below" />, <Page key="above" />])
+  expect(page.textContent).toBe('22')
 })
 
 test('a throttled view does not render while it is covered, and catches up when it is uncovered', async () => {

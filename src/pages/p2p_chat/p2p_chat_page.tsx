@@ -9,7 +9,7 @@ import { P2PChatSettingPageRoute } from '#/router/routes'
 import { conversationListProvider } from '#/services/im/conversation_list'
 import { userInfoProvider } from '#/services/state_manager/people/user_info'
 import { keyboardVisibleStateProvider } from '#/services/state_manager/phone/keyboard_visible_state'
-import { useListen, useWatch } from '#/state/use_state_object'
+import { useListen, useReload, useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
@@ -60,7 +60,7 @@ function Chat({ targetUID, isOnRoom, close }: Props) {
   const user = useWatch(pageHomeViewModelProvider(uid)).value?.userBaseInfo ?? known?.userBaseInfo
   // Preloads the settings that `mayWriteTo` needs before the first message.
   useEffect(() => vipSetProvider(uid).listen(), [uid])
-  useEffect(() => void userInfoProvider(uid).refresh(), [uid]) // updates the profile in other lists, too
+  useReload(userInfoProvider(uid)) // updates the profile in other lists, too
 
   const openSettings = () => {
     const conversation = conversationListProvider().value?.find(({ userID }) => userID === targetUID)

@@ -252,7 +252,7 @@ test('another user’s profile stays if loading it again fails', async () => {
   ben.listen()
   expect((await ben.future)?.userBaseInfo.nick).toBe('Ben')
   peer.script('/api/user/get', { code: 1000 })
-  await ben.refresh()
+  await expect(ben.fetchLatest()).rejects.toThrow()
   expect(ben.value?.userBaseInfo.nick).toBe('Ben')
   await expect(userInfoProvider(9).future).rejects.toThrow('There is no such user')
 })

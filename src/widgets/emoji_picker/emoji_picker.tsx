@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import type { FaceModel } from '#/model/room/face'
 import { router } from '#/router/app_router'
 import { AristocracyPageRoute } from '#/router/routes'
@@ -6,7 +6,7 @@ import { sendToRoomChat } from '#/services/room_manager/chat_area/room_msg'
 import { faceListDataProProvider } from '#/services/room_manager/mic_area/emoji_provider'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
-import { useWatch } from '#/state/use_state_object'
+import { useReload, useWatch } from '#/state/use_state_object'
 import { GlobalTextDecoration, trName } from '#/utils/global_text_decoration'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
@@ -37,7 +37,7 @@ export function EmojiPicker() {
   const faces = faceListDataProProvider()
   const { value: groups = [] } = useWatch(faces)
   const [index, setIndex] = useState(0)
-  useEffect(() => faces.invalidate(), [faces]) // reloads; the old ones stay until then
+  useReload(faces)
   return (
     <div className="w-full bg-white pb-safe text-black">
       <div className="flex h-240 flex-col">

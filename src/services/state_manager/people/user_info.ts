@@ -18,11 +18,6 @@ export class UserInfo extends AsyncStateObject<MeModel> {
     )
     return UserApi.getUser(this.uid)
   }
-
-  /** Loads the profile again. Never rejects: after a failure, the state has the error. */
-  async refresh(): Promise<void> {
-    await this.fetchLatest().catch(() => {})
-  }
 }
 export const userInfoProvider = UserInfo.provider('userInfoProvider')
 

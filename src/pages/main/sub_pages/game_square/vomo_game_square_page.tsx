@@ -1,11 +1,10 @@
-import { useEffect } from 'react'
 import { envProvider } from '#/config/env'
 import type { AssetImage } from '#/gen/assets'
 import type { AppBannerModel } from '#/model/common/client_init'
 import type { HomeListModel } from '#/model/home/home_list_model'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { appBannerProvider, GAMES } from '#/services/state_manager/app_banner'
-import { useWatch } from '#/state/use_state_object'
+import { useReload, useWatch } from '#/state/use_state_object'
 import { LinkHandle } from '#/utils/links/link_handle'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
@@ -24,7 +23,7 @@ export function VomoGameSquarePage({ hotRoomList }: { hotRoomList?: readonly str
   const hotRooms = hotRoomsProvider(hotRoomList)
   const { value: rooms = [] } = useWatch(hotRooms)
   const { value: wins } = useWatch(vomoGameSquareControllerProvider())
-  useEffect(() => appBannerProvider(GAMES).invalidate(), [])
+  useReload(appBannerProvider(GAMES))
   return (
     <div className="relative isolate flex size-full flex-col text-white">
       <AssetGenImage src="assets/images/game_square_bg.webp" className="absolute inset-0 -z-2 size-full object-cover" />

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect } from 'react'
+import type { ReactNode } from 'react'
 import type { AssetImage } from '#/gen/assets'
 import { UserRoomIdentity } from '#/model/room/room_info'
 import { router } from '#/router/app_router'
@@ -9,7 +9,7 @@ import { charmStatusProvider } from '#/services/room_manager/mic_area/charm_stat
 import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
 import { selfSettingRoomSpeakerMuteStatusProvider } from '#/services/room_manager/rtc/self_setting_room_mute_status'
 import { appBannerProvider, GAMES } from '#/services/state_manager/app_banner'
-import { useWatch } from '#/state/use_state_object'
+import { useReload, useWatch } from '#/state/use_state_object'
 import { GameBrowserPage } from '#/utils/links/game_browser_page'
 import { tr, translation } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
@@ -46,7 +46,7 @@ function Tools({ roomId, close }: Props) {
   useWatch(selfSettingRoomSpeakerMuteStatusProvider(roomId))
   const games = useWatch(appBannerProvider(GAMES, roomId)).value?.list ?? []
   const moreTools = useWatch(appBannerProvider(MORE_TOOLS, roomId)).value?.list ?? []
-  useEffect(() => appBannerProvider(GAMES, roomId).invalidate(), [roomId]) // the old games stay visible meanwhile
+  useReload(appBannerProvider(GAMES, roomId))
 
   const tileOf = ({ label, icon, off = icon, isForStaff, isOn, staysOpen, onTap }: RoomTool) =>
     (isStaff || !isForStaff) && (

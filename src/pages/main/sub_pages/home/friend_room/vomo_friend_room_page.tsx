@@ -1,8 +1,8 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import type { FriendRoomModel } from '#/model/home/home_list_model'
 import { friendRoomControllerProvider } from '#/pages/main/sub_pages/home/friend_room_controller'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
-import { useWatch } from '#/state/use_state_object'
+import { useReload, useWatch } from '#/state/use_state_object'
 import { type Text, tr } from '#/utils/translate'
 import { Loaded } from '#/widgets/list_view/loaded'
 import { Outlines } from '#/widgets/list_view/outlines'
@@ -39,7 +39,7 @@ export function VomoFriendRoomPage() {
 function VomoFriendRoomView() {
   const friends = friendRoomControllerProvider()
   const myRoomId = useWatch(myUserInfoProvider()).value?.userBaseInfo.roomId
-  useEffect(() => friends.invalidate(), [friends])
+  useReload(friends)
   return (
     <div className="flex min-h-0 grow flex-col overflow-y-auto pb-safe">
       <Loaded of={friends} loading={<Outlines />}>
