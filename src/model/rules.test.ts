@@ -8,6 +8,7 @@ import { GameBigWinShowModel } from './home/game_big_win'
 import { GamePartyModel } from './home/game_party'
 import { RewardPackResourceVORewardPackResourceModel } from './home/gift_package'
 import { MeAlbumModel, MePhotoModel, PrivatePhoto } from './me/album'
+import { BadgeModel } from './me/badge'
 import { BaseUserInfo } from './me/base_user_info'
 import { splitMention, withMention } from './room/mention'
 import { RocketGameModel } from './room/rocket_game'
@@ -52,6 +53,14 @@ test.each([
   ['0, -5, many, 1.5, 520', [520]],
 ])('with the configuration %j, a gift can be sent in the quantities %j', (defaultGiftNumConfig, counts) =>
   expect(rose.copyWith({ defaultGiftNumConfig }).counts).toEqual(counts),
+)
+
+test.each([
+  [0, 0],
+  [2, 1],
+  [9, 1],
+])('if the user has reached stage %i of a badge with two stages, the one at index %i is shown', (currentStage, index) =>
+  expect(BadgeModel.fromJson({ id: '1', currentStage, medalStages: [{}, {}] }).stageIndex).toBe(index),
 )
 
 test('start and end times of parties are in UTC', () => {

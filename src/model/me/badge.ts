@@ -27,9 +27,12 @@ export class BadgeModel extends record('BadgeModel', {
     return (this.currentStage ?? 0) > 0
   }
 
-  /** Index of the stage to show: the stage that the user has reached, or the first one. */
+  /**
+   * Index of the stage to show: the stage that the user has reached, or the first one. The server may count more stages
+   * than it sends.
+   */
   get stageIndex(): number {
-    return Math.max(1, this.currentStage ?? 0) - 1
+    return Math.max(1, Math.min(this.currentStage ?? 0, this.medalStages?.length ?? 0)) - 1
   }
 
   get staticImageUrl(): string {

@@ -27,8 +27,8 @@ export const showBadgePreviewDialog = (badge: BadgeModel, { isNew = false }: Opt
   })
 
 function VomoBadgePreviewDialog({ badge, isNew, close }: Required<Options> & { badge: BadgeModel; close: () => void }) {
+  const [index, setIndex] = useState(badge.stageIndex)
   const stages = badge.medalStages ?? []
-  const [index, setIndex] = useState(Math.max(0, Math.min(badge.stageIndex, stages.length - 1)))
   const check = () => {
     close()
     const kind = badge.medalType ?? 1
