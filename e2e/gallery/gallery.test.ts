@@ -23,6 +23,33 @@ test('a long title leaves room for the buttons beside it', async () => {
   expect(widths).toEqual([true, true])
 })
 
+test('a button that spends something ignores a tap just after it has moved, but none on its visible part', async () => {
+  const { page, example } = await open('controls')
+  const button = example('ignoreStrayTaps: a tap counts only if the button was there before').getByRole('button')
+  const tapSlowly = async () => {
+    const { x, y } = (await button.boundingBox())!
+    await page.mouse.click(x + 20, y + 5, { delay: 500 })
+  }
+  /** Moves the button, and clicks it at once. Clicks by the keyboard or a screen reader have no detail. */
+  const moveAndClick = (way: number, detail: number) =>
+    button.evaluate(
+      (button, [way, detail]) => {
+        button.parentElement!.scrollTop += way!
+        button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: detail! }))
+      },
+      [way, detail],
+    )
+  await button.evaluate((button) => button.parentElement!.scrollIntoView({ block: 'center' }))
+  await tapSlowly()
+  await button.getByText('Paid: 1').waitFor()
+  await moveAndClick(30, 1)
+  await moveAndClick(-30, 0)
+  await button.getByText('Paid: 2').waitFor()
+  await moveAndClick(30, 1)
+  await tapSlowly()
+  await button.getByText('Paid: 3').waitFor()
+})
+
 test('a sheet follows the finger, and closes when it is pulled down far or fast enough', async () => {
   const { page } = await open('sheets')
   const sheet = page.getByRole('dialog')

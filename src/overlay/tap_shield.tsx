@@ -1,8 +1,13 @@
-import { useEffect } from 'react'
+import { type ComponentProps, useEffect } from 'react'
 import { createPortal } from 'react-dom'
 import { Notifier } from '#/state/notifier'
 import { useWatch } from '#/state/use_state_object'
 
+// A tap counts only for what the user could see when they decided to tap. Shields swallow taps that were aimed at the
+// previous view. Buttons that spend something also use `ignoreStrayTaps`, because they can appear or move at any time.
+
+/** Milliseconds that users need to notice a change and to react to it. */
+export const REACTION = 450
 /** Largest distance between two taps in the same place, in pixels. */
 const SAME_PLACE = 40
 
@@ -24,20 +29,15 @@ class Shield extends Notifier<boolean> {
     this.state = false
   }
 }
-/** Milliseconds that users need to notice a new view. */
-const REACTION = 450
 const wholeScreen = new Shield(REACTION)
 const placeOfLastTap = new Shield(700)
 
 /** The last tap that no shield has swallowed. */
 let lastTap = { x: 0, y: 0, time: -Infinity, isOnDialog: false }
 /** The time when a dialog was last closed, as in `performance.now()`. */
-export let lastClosing = 0
+export let lastClosing = -Infinity
 
-/**
- * Swallows all taps for 450 ms. Call it when a page or dialog opens, or when the loading view closes: taps at that
- * moment were aimed at the previous view.
- */
+/** Swallows all taps for 450 ms. Call it when a page or dialog opens, or when the loading view closes. */
 export const raiseTapShield = () => wholeScreen.raise()
 
 /**
@@ -47,7 +47,7 @@ export const raiseTapShield = () => wholeScreen.raise()
  */
 export function shieldClosedDialog(): void {
   lastClosing = performance.now()
-  if (performance.now() - lastTap.time > REACTION) raiseTapShield()
+  if (lastClosing - lastTap.time > REACTION) raiseTapShield()
   if (lastTap.isOnDialog) placeOfLastTap.raise()
 }
 
@@ -66,22 +66,20 @@ function followTaps(): () => void {
   return () => removeEventListener('pointerdown', follow, true)
 }
 
-/** Keeps the focus where it is when a shield swallows a tap. Otherwise, the phone's keyboard would close. */
-function keepFocus(): () => void {
-  const keep = (event: MouseEvent) => (event.target as Element).closest('[data-untouchable]') && event.preventDefault()
-  addEventListener('mousedown', keep, true)
-  return () => removeEventListener('mousedown', keep, true)
-}
+/** Invisible layer that swallows taps. The focus stays where it is: otherwise, the phone's keyboard would close. */
+export const Untouchable = (props: ComponentProps<'div'>) => (
+  // biome-ignore lint/a11y/noStaticElementInteractions: it only keeps the focus
+  <div aria-hidden data-untouchable onMouseDown={(event) => event.preventDefault()} {...props} />
+)
 
-/** The invisible layers that swallow the taps. They cover the pages and dialogs. */
+/** The raised shields. They cover the pages and dialogs. */
 export function TapShields() {
   useEffect(followTaps, [])
-  useEffect(keepFocus, [])
   const style = { left: lastTap.x, top: lastTap.y, width: 2 * SAME_PLACE, height: 2 * SAME_PLACE }
-  const disc = <div aria-hidden data-untouchable className="fixed -translate-1/2 rounded-full" style={style} />
+  const disc = <Untouchable className="fixed -translate-1/2 rounded-full" style={style} />
   return (
     <>
-      {useWatch(wholeScreen) && <div aria-hidden data-untouchable className="absolute inset-0" />}
+      {useWatch(wholeScreen) && <Untouchable className="absolute inset-0" />}
       {useWatch(placeOfLastTap) && createPortal(disc, document.body)}
     </>
   )

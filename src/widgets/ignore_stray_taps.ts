@@ -1,7 +1,7 @@
-import { lastClosing } from '#/overlay/tap_shield'
+import { lastClosing, REACTION } from '#/overlay/tap_shield'
 
-/** Milliseconds that users need to see a button and tap it. */
-const REACTION = 450
+/** `look` is called when another tenth of the button comes into view or leaves it. */
+const threshold = Array.from({ length: 11 }, (_, i) => i / 10)
 
 /**
  * The `ref` of a button that spends something, or does what can't be undone, without a question. The button ignores taps
@@ -12,28 +12,34 @@ const REACTION = 450
 export function ignoreStrayTaps(button: HTMLElement | null, instead?: () => void) {
   if (!button) return
   button.dataset.ignoresStrayTaps = ''
+  /** Where the button is. Undefined while it is out of view. */
   let place: DOMRectReadOnly | undefined
   let since = 0
   let observer: IntersectionObserver | undefined
-  /** Waits until half of the button is in view or, with a frame around its place, until half of it has left that. */
+  const isInPlace = ({ x, y, width, height }: DOMRectReadOnly) =>
+    !!place && Math.abs(x - place.x) < width / 2 && Math.abs(y - place.y) < height / 2
+
+  const look = (changes: IntersectionObserverEntry[]) => {
+    const { intersectionRatio, boundingClientRect: box, rootBounds } = changes.at(-1)!
+    if (intersectionRatio ? isInPlace(box) : !place) return
+    place = intersectionRatio ? box : undefined
+    since = performance.now()
+    const { width, height } = rootBounds!
+    watch(place && `${-box.top}px ${box.right - width}px ${box.bottom - height}px ${-box.left}px`)
+  }
+  /** Observes how much of the button is in view or, with margins around its place, how much of it is still there. */
   const watch = (rootMargin = '0px') => {
-    const look = (changes: IntersectionObserverEntry[]) => {
-      const { intersectionRatio, boundingClientRect: box, rootBounds } = changes.at(-1)!
-      if (intersectionRatio >= 0.5 === !!place) return
-      place = place ? undefined : box
-      since = performance.now()
-      const { width, height } = rootBounds!
-      watch(place && `${-box.top}px ${box.right - width}px ${box.bottom - height}px ${-box.left}px`)
-    }
     observer?.disconnect()
-    observer = new IntersectionObserver(look, { rootMargin, threshold: 0.5 })
+    observer = new IntersectionObserver(look, { rootMargin, threshold })
     observer.observe(button)
   }
   watch()
   button.addEventListener('click', (event) => {
-    const { x, y, width, height } = button.getBoundingClientRect() // it may have moved since the last frame
-    const isThere = place && Math.abs(x - place.x) < width / 2 && Math.abs(y - place.y) < height / 2
-    const isMeant = isThere && event.timeStamp - Math.max(since, lastClosing) > REACTION
+    if (!isInPlace(button.getBoundingClientRect())) {
+      place = undefined // it has moved since the last frame
+      watch()
+    }
+    const isMeant = place && event.timeStamp - Math.max(since, lastClosing) > REACTION
     if (!event.detail || isMeant) return
     event.stopPropagation()
     instead?.()

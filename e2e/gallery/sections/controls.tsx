@@ -7,6 +7,7 @@ import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoPictureButton } from '#/widgets/buttons/vomo_picture_button'
 import { VomoSimpleDarkTextButton } from '#/widgets/buttons/vomo_simple_dark_text_button'
 import { VomoSimpleLightTextButton } from '#/widgets/buttons/vomo_simple_light_text_button'
+import { ignoreStrayTaps } from '#/widgets/ignore_stray_taps'
 import { TabBar } from '#/widgets/tab_bar'
 import { tap } from '#/widgets/tap'
 import { VomoInputWidget } from '#/widgets/text/vomo_input_widget'
@@ -82,6 +83,17 @@ const Taps = () => {
   )
 }
 
+const Price = () => {
+  const [taps, setTaps] = useState(0)
+  return (
+    <div className="h-48 overflow-y-auto rounded-w-16 bg-white/10">
+      <button ref={ignoreStrayTaps} className="my-36 h-40 w-full sp-14" onClick={() => setTaps(taps + 1)}>
+        Paid: {taps}
+      </button>
+    </div>
+  )
+}
+
 const name = 'أحمد Ahmed the First of his Name, King of the Night'
 
 const more = <VomoIconButton icon="assets/images/ic_more_dot_white.webp" label={tr('More')} className="size-36" />
@@ -117,6 +129,7 @@ export default {
     </div>
   ),
   'tap: only the innermost element handles it': Taps,
+  'ignoreStrayTaps: a tap counts only if the button was there before': Price,
   'Switches and ticks': Switches,
   TabBar: Tabs,
   VomoInputWidget: Input,
