@@ -4,7 +4,7 @@ import { ClosableContext } from './back_guard'
 import { Boundary } from './boundary'
 import { blockKeys, keepAboveKeyboard, keepFocusInDialogs, onTapOutside, placeAtTarget } from './dom'
 import { type Alignment, type Dialog, isHidden, type Overlay, type Toast } from './overlay'
-import { raiseTapShield, shieldClosedDialog, TapShields } from './tap_shield'
+import { raiseTapShield, shieldClosedDialog, TapShields, Untouchable } from './tap_shield'
 import { type Leaving, useExitAnimation } from './use_exit_animation'
 import { useFocus } from './use_focus'
 import { useGrounds } from './use_grounds'
@@ -146,7 +146,7 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
           <ClosableContext value={dialog}>{dialog.content}</ClosableContext>
         </Boundary>
       </div>
-      {lacksGrounds && <div aria-hidden data-untouchable className="pointer-events-auto absolute inset-0" />}
+      {lacksGrounds && <Untouchable className="pointer-events-auto absolute inset-0" />}
     </div>
   )
 }

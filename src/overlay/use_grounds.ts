@@ -1,33 +1,50 @@
 import { type RefObject, useLayoutEffect, useState } from 'react'
-import { hideUntilLoaded } from '#/utils/motion'
+import { wait } from '#/utils/wait'
 
-/** Returns the pictures behind the content that haven't loaded yet. Only pictures that ship with the application. */
-const missingGrounds = (box: HTMLElement) =>
+/** Longest time in milliseconds for which a view waits for its pictures. */
+const PATIENCE = 3000
+
+/**
+ * Returns true until the pictures from `find` have loaded. Hide the view meanwhile if its texts may be unreadable without
+ * them. Returns false after 3 seconds, and if a picture can't be loaded. `id` identifies the content of the view: when it
+ * changes, the hook looks for pictures again.
+ */
+export function useIsIncomplete(find: () => readonly HTMLImageElement[], id: unknown): boolean {
+  const [incomplete, setIncomplete] = useState<unknown>()
+  useLayoutEffect(() => {
+    const missing = find().filter(({ complete }) => !complete)
+    if (!missing.length) return
+    setIncomplete(id)
+    const loaded = Promise.allSettled(missing.map((picture) => picture.decode()))
+    void Promise.race([loaded, wait(PATIENCE)]).then(() => setIncomplete((now: unknown) => (now === id ? null : now)))
+  }, [id])
+  return incomplete === id
+}
+
+/** Returns the pictures behind the content. Only pictures that ship with the application. */
+const groundsIn = (box: HTMLElement) =>
   [...box.querySelectorAll<HTMLImageElement>('img[src^="assets/"]')].filter(
-    (picture) => !picture.complete && Number(getComputedStyle(picture).zIndex) < 0,
+    (picture) => Number(getComputedStyle(picture).zIndex) < 0,
   )
 
 /**
- * Hides a new dialog until the pictures behind its texts have loaded, because the texts may be unreadable without them.
- * The animations in the dialog start when it appears. Returns true while it is hidden. Notices don't wait, since they
- * are shown only for some seconds. `id` identifies the content.
+ * Hides a dialog while a picture behind its texts hasn't loaded yet, and then returns true. The animations in it start
+ * when it appears. Notices don't wait, since they are shown only for some seconds.
  */
 export function useGrounds(
   box: RefObject<HTMLElement | null>,
   { id, isNotice }: { id: unknown; isNotice: boolean | undefined },
 ): boolean {
-  const [isHidden, setHidden] = useState(false)
+  const isHidden = useIsIncomplete(() => (isNotice ? [] : groundsIn(box.current!)), id)
   useLayoutEffect(() => {
-    const missing = isNotice ? [] : missingGrounds(box.current!)
-    if (!missing.length) return
+    if (!isHidden) return
     const animations = box.current!.getAnimations({ subtree: true })
     for (const animation of animations) animation.pause()
-    setHidden(true)
-    const show = () => {
-      setHidden(false)
+    const cover = box.current!.animate({ opacity: 0 }, { fill: 'forwards' }) // unlike `visibility`, it keeps the focus
+    return () => {
+      cover.cancel()
       for (const animation of animations) if (animation.playState === 'paused') animation.play()
     }
-    return hideUntilLoaded(box.current!, missing, { opacity: [0, 0] }, show)
-  }, [box, id, isNotice])
+  }, [box, isHidden])
   return isHidden
 }

@@ -17,23 +17,3 @@ const scale = [1, ...swings.map((swing) => 1 + swing / 2)]
 export function spring(view: HTMLElement | null, duration: number): void {
   if (!isMotionReduced()) view?.animate?.({ scale }, duration)
 }
-
-/** Longest time in milliseconds for which a view is hidden until its pictures have loaded. */
-const MAX_HIDDEN = 3000
-
-/**
- * Hides a view by the given style until the pictures have loaded, then calls `then`. If one can't be loaded, or after 3
- * seconds, the view appears without it. Returns a function that shows the view at once.
- */
-export function hideUntilLoaded(
-  view: HTMLElement,
-  pictures: readonly HTMLImageElement[],
-  style: PropertyIndexedKeyframes,
-  then?: () => void,
-): () => void {
-  const cover = view.animate(style, MAX_HIDDEN)
-  const show = () => cover.cancel()
-  if (then) cover.finished.then(then, then)
-  Promise.all(pictures.map((picture) => picture.decode())).then(show, show)
-  return show
-}
