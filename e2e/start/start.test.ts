@@ -80,11 +80,15 @@ test('a failed start shows a message, and can be repeated', async () => {
   await page.getByText("Ana's room", { exact: true }).waitFor()
 })
 
-test('a user whose profile is refused by a busy server can sign in again, but keeps their login until then', async () => {
+test('if the server refuses the start, the user can sign in again, but keeps their login until then', async () => {
   peer.script('/api/user/mine', { code: 500, message: 'Busy' })
   const page = await open('', { uid: 1001 })
-  await page.getByRole('button', button).waitFor()
-  await page.getByRole('button', { name: 'Sign in again' }).tap()
+  const signInAgain = page.getByRole('button', { name: 'Sign in again' })
+  await signInAgain.waitFor()
+  peer.script('/api/client/init', { status: 401 })
+  await page.getByRole('button', button).tap()
+  await expect.poll(() => peer.requests('/api/client/init').length).toBe(2)
+  await signInAgain.tap()
   await page.getByRole('button', { name: 'Sign in with Google' }).waitFor()
   await page.reload()
   await page.getByText("Ana's room", { exact: true }).waitFor()

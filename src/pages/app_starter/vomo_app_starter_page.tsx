@@ -1,8 +1,8 @@
 import { router } from '#/router/app_router'
 import { LoginPageRoute } from '#/router/routes'
+import { HttpError } from '#/services/http/http_client'
 import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
 import { useWatch } from '#/state/use_state_object'
-import { refusalMessage } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
@@ -62,7 +62,7 @@ const Failure = ({ error, onRetry }: FailureProps) => (
     >
       {tr('reconnect')}
     </VomoEmberButton>
-    {refusalMessage(error) !== undefined && (
+    {error instanceof HttpError && !error.isTemporary && (
       <VomoSimpleLightTextButton className="h-40 rounded-w-30" onClick={() => router.go(LoginPageRoute())}>
         {tr('Sign in again')}
       </VomoSimpleLightTextButton>
