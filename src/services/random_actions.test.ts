@@ -7,10 +7,12 @@ import { signUpInfoProvider } from '#/pages/daily_reward/sign_up_provider'
 import { editingParty } from '#/pages/game/party/plan_party'
 import { vomoDynamicDetailControllerProvider } from '#/pages/main/sub_pages/dynamic/detail/vomo_dynamic_detail_controller'
 import { olderMomentProvider } from '#/pages/main/sub_pages/dynamic/older/older_moment'
+import { aristocracyDataProvider } from '#/pages/main/sub_pages/me/aristocracy/aristocracy_data'
 import { vomoStoreDataProvider } from '#/pages/main/sub_pages/me/store/vomo_store_data'
 import { vipInfoProvider } from '#/pages/main/sub_pages/me/vip/vip_info'
 import { network } from '#/platform/network'
 import { sendGift } from '#/services/room_manager/gift/send_gift'
+import { sendLuckyBag } from '#/services/room_manager/lucky_bag/send_lucky_bag'
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
 import { peer, signInAs } from '#/testing/test_peer'
 import { tr } from '#/utils/translate'
@@ -114,6 +116,12 @@ const flows: Record<string, () => Promise<boolean>> = {
     const [item] = store.items
     return !!item && store.purchase(item, item.priceList[0]!)
   },
+  async 'POST /api/aristocracy/buy'() {
+    const [grade] = await aristocracyDataProvider().future
+    return aristocracyDataProvider().buy(grade!, grade!.grades[0]!)
+  },
+  'POST /api/redPacket/push': () =>
+    sendLuckyBag({ roomId: '500', type: 0, gold: 1200, numberOfRecipients: 5, countdown: 60 }),
   'POST /api/revenue/purse/currency/switch': async () => diamondsToUsd(1, (await rateNow(2)) ?? 0),
   'POST /api/gift/send': async () => (await sendGift(rose))?.code === 200,
   'POST /invitation/comment'() {
@@ -139,6 +147,8 @@ const rose = new SendRoomGiftRequest({
 const orders = [
   'POST /api/vip/buy',
   'POST /api/shop/prop/purchaseOnSaleProp',
+  'POST /api/aristocracy/buy',
+  'POST /api/redPacket/push',
   'POST /api/revenue/purse/currency/switch',
   'POST /api/gift/send',
 ]
