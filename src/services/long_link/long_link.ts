@@ -92,11 +92,10 @@ export class LongLink extends StateObject<Centrifuge | null> {
    * know that, and would wait for pushes in vain.
    */
   #watchSleep(): void {
-    let last = Date.now()
-    this.every(1000, () => {
-      const hasSlept = Date.now() - last > SLEEP
-      last = Date.now()
-      if (!hasSlept) return
+    const start = Date.now()
+    this.after(1000, () => {
+      this.#watchSleep()
+      if (Date.now() - start < SLEEP) return
       const client = this.state
       client?.disconnect()
       client?.connect()
