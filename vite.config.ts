@@ -104,7 +104,7 @@ export default defineConfig(({ command }) => {
           codeSplitting: {
             // A module belongs to the first group that matches it, together with its imports.
             groups: [
-              { name: 'start', test: /src.main\.tsx|vomo_app_starter_page/ }, // for the first screen
+              { name: 'start', test: /src.main\.tsx|vomo_app_starter_page|tab_index/ }, // for the first screen
               { name: 'home_page', test: /vomo_main_page/ }, // loaded while the server checks the login
               { name: (id) => /banner_strip|play_effect|picture_film/.exec(id)?.[0] ?? null }, // used by the home page
               { name: 'login', test: /vomo_login_page\.tsx|vomo_app_flyer_manager/ },

@@ -58,7 +58,10 @@ test('a ranking opens the profiles of its users, on its own page and in a room',
   await second.tap()
   await room.getByRole('heading', { name }).waitFor()
 
-  const page = await open('/main/rank', { uid: ANA })
+  const page = await open('/main', { uid: ANA })
+  const first = page.waitForRequest(/rank_item_|rank.commonly/)
+  await page.getByRole('button', { name: 'Rank' }).tap()
+  expect((await first).url()).toContain('commonly') // the data comes before the pictures
   await page.getByRole('tab', { name: 'Room' }).tap()
   await page.getByRole('button', { name: "Ana's room" }).first().tap()
   await page.getByRole('heading', { name: 'Ana' }).waitFor()

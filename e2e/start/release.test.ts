@@ -4,7 +4,8 @@ import { beAndroid } from '../kit/android_phone'
 import { enterRoom } from '../kit/enter_room'
 import { open, peer } from '../kit/open'
 
-const RANKING = '**/code/vomo_app_rank_page-*'
+/** The code of a page that isn't loaded in advance. */
+const SEARCH = '**/code/vomo_search_page-*'
 
 /** Removes a file from the server. If `isReplaced`, the start page belongs to a new release from then on. */
 async function lose(page: Page, file: string, isReplaced = true) {
@@ -18,12 +19,12 @@ async function lose(page: Page, file: string, isReplaced = true) {
 }
 
 test('a window whose release was replaced reloads itself on the home page, and only once', async () => {
-  const page = await open('/main', { uid: 1001, before: (page) => lose(page, RANKING) })
+  const page = await open('/main', { uid: 1001, before: (page) => lose(page, SEARCH) })
   const reload = vi.fn()
   page.on('load', reload)
-  await page.getByRole('button', { name: 'Rank' }).tap()
+  await page.getByRole('button', { name: 'Search' }).tap()
   await expect.poll(() => reload.mock.calls.length).toBe(1)
-  await page.getByRole('button', { name: 'Rank' }).tap()
+  await page.getByRole('button', { name: 'Search' }).tap()
   await page.getByRole('button', { name: 'Reload for the new version' }).waitFor()
   expect(reload).toHaveBeenCalledOnce()
 })
@@ -32,7 +33,7 @@ test('in a room, the window offers to reload, also above an open dialog', async 
   const page = await enterRoom(1002)
   await page.getByRole('button', { name: 'Gifts', exact: true }).last().tap()
   await page.getByRole('dialog', { name: 'Gifts' }).waitFor()
-  await lose(page, RANKING)
+  await lose(page, SEARCH)
   await page.evaluate("dispatchEvent(new Event('vite:preloadError'))")
   const reload = page.getByRole('button', { name: 'Reload for the new version' })
   await reload.waitFor()
@@ -40,29 +41,29 @@ test('in a room, the window offers to reload, also above an open dialog', async 
   await page.getByText("Ana's room", { exact: true }).first().waitFor()
 })
 
-/** Opens the ranking. Its file is missing at first, and available again after the first retry. */
-async function openRanking(page: Page) {
-  const lost = page.waitForResponse(RANKING)
-  await page.getByRole('button', { name: 'Rank' }).tap()
+/** Opens the search. Its file is missing at first, and available again after the first retry. */
+async function openSearch(page: Page) {
+  const lost = page.waitForResponse(SEARCH)
+  await page.getByRole('button', { name: 'Search' }).tap()
   await lost
-  await page.waitForResponse(RANKING)
-  await page.unroute(RANKING)
-  await page.getByRole('heading', { name: 'Ranking' }).waitFor()
+  await page.waitForResponse(SEARCH)
+  await page.unroute(SEARCH)
+  await page.getByPlaceholder('Search for room or user').waitFor()
 }
 
 test('a window doesn’t reload if a file of the current release is missing', async () => {
-  await openRanking(await open('/main', { uid: 1001, before: (page) => lose(page, RANKING, false) }))
+  await openSearch(await open('/main', { uid: 1001, before: (page) => lose(page, SEARCH, false) }))
 })
 
 test('the Android package never reloads itself', async () => {
   const form = '/login/enter-password?area-code=966&phone=5550001&enter-password-type=login&country-code=SA'
   const page = await open(form, { before: beAndroid })
-  await lose(page, RANKING)
+  await lose(page, SEARCH)
   const reload = vi.fn()
   page.on('load', reload)
   await page.getByRole('textbox').fill('123456')
   await page.keyboard.press('Enter')
-  await openRanking(page)
+  await openSearch(page)
   expect(reload).not.toHaveBeenCalled()
 })
 
@@ -76,6 +77,6 @@ test('in a browser, a required update reloads an outdated window, and otherwise 
   await reload()
   const [store] = await Promise.all([page.waitForEvent('popup'), update.tap()])
   await store.close()
-  await lose(page, RANKING)
+  await lose(page, SEARCH)
   await reload()
 })

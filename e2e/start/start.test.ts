@@ -122,14 +122,14 @@ test.each(['Skip', 'Evening party'])('the start banner can be skipped or opened:
 })
 
 test('a page whose code failed to load opens by itself later', async () => {
-  const code = '**/code/vomo_app_rank_page-*'
+  const code = '**/code/vomo_search_page-*'
   const lose = (page: Page) => page.route(code, (route) => route.abort())
   const page = await open('/main', { uid: 1001, before: lose })
-  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('/code/vomo_app_rank_page-'))
-  await page.getByRole('button', { name: 'Rank' }).tap()
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('/code/vomo_search_page-'))
+  await page.getByRole('button', { name: 'Search' }).tap()
   await lost
   await page.unroute(code)
-  await page.getByRole('heading', { name: 'Ranking' }).waitFor()
+  await page.getByPlaceholder('Search for room or user').waitFor()
 })
 
 test('if code fails to load while the home page opens, the long link still connects soon after', async () => {

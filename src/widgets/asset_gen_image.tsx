@@ -1,5 +1,6 @@
 import type { ComponentProps, SyntheticEvent } from 'react'
 import type { AssetImage } from '#/gen/assets'
+import { isNative } from '#/platform/native'
 import { whenIdle } from '#/utils/wait'
 import { retryWhileVisible } from '#/utils/watch_visibility'
 
@@ -33,6 +34,9 @@ async function retryLoading({ currentTarget: image }: SyntheticEvent<HTMLImageEl
   image.style.webkitMask = webkitMask
 }
 
+/** Pictures that have loaded since the start. A lazy one would be missing in its first frame. */
+const loaded = new Set<AssetImage>()
+
 /**
  * Picture that ships with the application. Pass `alt` if the picture carries information, but not if it is only
  * decoration.
@@ -42,7 +46,13 @@ export const AssetGenImage = ({ src, matchTextDirection, isTinted, className = '
     alt=""
     draggable={false}
     onError={retryLoading}
-    onLoad={({ currentTarget: { dataset } }) => delete dataset.isLost}
+    onLoad={({ currentTarget: { dataset } }) => {
+      delete dataset.isLost
+      loaded.add(src)
+    }}
+    // A lazy picture is requested after the layout. So the data of a new page, which its views request earlier, comes
+    // first. In the Android package, pictures need no network.
+    loading={isNative || loaded.has(src) ? 'eager' : 'lazy'}
     {...rest}
     src={src}
     // To tint a picture, the image itself is moved out of its box, and a mask cuts its shape out of the background.
@@ -61,9 +71,10 @@ export const assetUrl = (src: AssetImage): string => `url(${src})`
  */
 export function preloadAsset(src: AssetImage): HTMLImageElement {
   const image = new Image()
-  const load = () => {
+  const load = async () => {
     image.src = src
-    return image.decode()
+    await image.decode()
+    loaded.add(src)
   }
   whenIdle()
     .then(load)

@@ -1,7 +1,7 @@
 import { useLayoutEffect } from 'react'
 import { router } from '#/router/app_router'
 import { lazyPage } from '#/router/lazy_page'
-import { NewVomoDynamicMapPageRoute, VoiceRoomPageRoute } from '#/router/routes'
+import { NewVomoDynamicMapPageRoute, RankPageRoute, VoiceRoomPageRoute } from '#/router/routes'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { tabIndexProvider } from '#/services/state_manager/tab_index'
@@ -67,7 +67,8 @@ export function VomoMainPage({ isNewUser }: { isNewUser: boolean }) {
       : whenIdle()
           .then(() => delayIdleWork(retryImport(() => import('./main'))))
           .then((services) => startServices(services, isNewUser))
-    for (const page of [VomoMePage, VomoOldHomePage, VomoMessagePage, VoiceRoomPageRoute]) preloadPage(page)
+    for (const page of [VomoMePage, VomoOldHomePage, VomoMessagePage, VoiceRoomPageRoute, RankPageRoute])
+      preloadPage(page)
     return () => void main.then((release) => release())
   }, [])
 

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import type { RankResponse, RoomRankRes } from '#/model/home/rank'
 import type { RankTopStyle } from '#/services/api/common_api'
 import { useWatch } from '#/state/use_state_object'
+import { LazyRow } from '#/widgets/list_view/lazy_row'
 import { Loaded } from '#/widgets/list_view/loaded'
 import { Outlines } from '#/widgets/list_view/outlines'
 import { VomoRefresh } from '#/widgets/list_view/vomo_refresh'
@@ -36,9 +37,9 @@ export function RankContent({ ranking, kind, winners, podium }: Props) {
           >
             {(others) =>
               others.map((entry, i) => (
-                <li key={i} className="[contain-intrinsic-height:calc(64*var(--w))] [content-visibility:auto]">
+                <LazyRow key={i} index={i} className="h-64">
                   <VomoRankListCell entry={entry} kind={kind} />
-                </li>
+                </LazyRow>
               ))
             }
           </Loaded>
