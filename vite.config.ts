@@ -100,6 +100,7 @@ export default defineConfig(({ command }) => {
       modulePreload: false,
       chunkSizeWarningLimit: 2000,
       rolldownOptions: {
+        checks: { bundlerTimings: false, ineffectiveDynamicImport: false }, // `codeSplitting` decides about the files
         output: {
           codeSplitting: {
             // A module belongs to the first group that matches it, together with its imports.
@@ -129,9 +130,33 @@ export default defineConfig(({ command }) => {
       reporters: ['default', './scripts/count_reporter.ts'],
       // A cancelled task rejects with this error, even if nobody waits for it. The application ignores it, too.
       onUnhandledError: ({ name }) => name !== 'CancelledError',
+      // All but `setImmediate`, which the application doesn't use. From Node 22 on, `fetch` waits for it.
+      fakeTimers: {
+        toFake: [
+          'Date',
+          'performance',
+          'setTimeout',
+          'clearTimeout',
+          'setInterval',
+          'clearInterval',
+          'requestAnimationFrame',
+          'cancelAnimationFrame',
+          'requestIdleCallback',
+          'cancelIdleCallback',
+        ],
+      },
       retry: setting('CI') ? 2 : 0, // tests may time out on a busy machine
       projects: [
-        { extends: true, test: { name: 'unit', include: ['{src,peer}/**/*.test.{ts,tsx}'], pool: 'threads' } },
+        {
+          extends: true,
+          test: {
+            name: 'unit',
+            include: ['{src,peer}/**/*.test.{ts,tsx}'],
+            pool: 'threads',
+            // From Node 25 on, Node has a `localStorage` that doesn't work, and would hide that of the tests.
+            execArgv: 'localStorage' in globalThis ? ['--no-experimental-webstorage'] : [],
+          },
+        },
         {
           extends: true,
           test: {

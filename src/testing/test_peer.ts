@@ -31,7 +31,6 @@ export function signInAs(uid: number): void {
 }
 
 beforeEach(() => {
-  vi.useRealTimers() // from Node 22 on, `fetch` waits for ever with the fake ones
   vi.stubGlobal('WebSocket', WebSocket) // Node's own one can't dispatch the events of jsdom
   peer.reset()
   signInAs(1001)
