@@ -12,7 +12,7 @@ const { origin } = await startPeer(Number(port)).catch((error) => {
 startCrowd()
 
 /** `npm run dev` passes the application's address, since another server provides hot reload. */
-const [, , application = origin] = process.argv
+const application = process.argv.find((argument) => argument.startsWith('http')) ?? origin
 console.log(`Vomo is at ${application}
 Sign in with +966 5550001 or 5550002 (up to 5550024) and the password ${PASSWORD}, or with a new number and the code ${SMS_CODE}.
 To be two users who hear each other, open it in a normal and in a private window.`)

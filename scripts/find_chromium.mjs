@@ -13,11 +13,13 @@ const names = [
   'chrome.exe',
 ]
 
-/** Returns the path of Chromium or Chrome: the variable CHROMIUM, or where it is found on PATH, macOS or Windows. */
-export const findChromium = () =>
-  process.env.CHROMIUM ||
-  [
-    ...(process.env.PATH ?? '').split(delimiter).flatMap((folder) => names.map((name) => join(folder, name))),
+/** Returns the path of Chromium or Chrome: that of the variable CHROMIUM, or else one on PATH, macOS or Windows. */
+export function findChromium() {
+  const { CHROMIUM, PATH = '', PROGRAMFILES } = process.env
+  const usual = [
+    ...PATH.split(delimiter).flatMap((folder) => names.map((name) => join(folder, name))),
     '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
-    `${process.env.PROGRAMFILES}/Google/Chrome/Application/chrome.exe`,
-  ].find(existsSync)
+    `${PROGRAMFILES}/Google/Chrome/Application/chrome.exe`,
+  ]
+  return (CHROMIUM ? [CHROMIUM] : usual).find(existsSync)
+}

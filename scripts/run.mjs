@@ -6,11 +6,25 @@ import * as util from 'node:util' // `parseEnv` is missing in old versions, whic
 import { findChromium } from './find_chromium.mjs'
 
 const changed = (file) => (existsSync(file) ? statSync(file).mtimeMs : 0)
-const shell = process.platform === 'win32'
 
-/** Runs a program of an installed package. If it fails, this process ends with the same exit code. */
-function run(program, ...args) {
-  const { status } = spawnSync('npx', ['--no-install', program, ...args], { stdio: 'inherit', shell })
+/** Programs of the installed packages. */
+const programs = {
+  biome: '@biomejs/biome/bin/biome',
+  tsc: 'typescript/bin/tsc',
+  tsx: 'tsx/dist/cli.mjs',
+  vite: 'vite/bin/vite.js',
+  vitest: 'vitest/vitest.mjs',
+}
+
+const command = (program, ...args) => [
+  process.execPath,
+  [`node_modules/${programs[program]}`, ...args],
+  { stdio: 'inherit' },
+]
+
+/** Runs a program. If it fails, this process ends with the same exit code. */
+function run(...given) {
+  const { status } = spawnSync(...command(...given))
   if (status !== 0) process.exit(status ?? 1) // null if it was killed
 }
 
@@ -24,12 +38,16 @@ function isInstalled() {
 async function install() {
   if (isInstalled()) return
   console.log('Installing packages, which needs a network …')
-  // With `include`, settings of the user can't leave out the tools.
-  const options = ['--include=dev', '--include=optional', '--no-audit', '--no-fund', '--loglevel=error']
-  const npm = spawn('npm', ['ci', ...options], { stdio: 'inherit', shell })
-  process.once('SIGINT', () => npm.kill('SIGKILL')) // it would go on for a while, and disturb the next installation
+  // With `include`, settings of the user can't leave out the tools. Without a network, the default is to try for minutes.
+  const options = ['--include=dev', '--include=optional', '--fetch-retry-mintimeout=1000', '--no-audit', '--no-fund']
+  const isWindows = process.platform === 'win32'
+  const npm = spawn('npm', ['ci', '--loglevel=error', ...options], { stdio: 'inherit', shell: isWindows })
+  process.once('SIGINT', () => {
+    npm.kill('SIGKILL') // it would go on for a while, and disturb the next installation
+    process.exit(130)
+  })
   const [status] = await once(npm, 'close')
-  if (status !== 0) process.exit(status ?? 130) // null if it was killed
+  if (status !== 0) process.exit(status ?? 1) // null if it was killed
 }
 
 /** Returns whether Chromium is available. If it is missing, this installs it where `apt-get` and root rights are. */
@@ -71,7 +89,7 @@ const DAY = 86_400_000
  */
 function build() {
   const fresh = `${served}/${process.pid}`
-  run('vite', 'build', '--logLevel', 'error', '--outDir', fresh)
+  run('vite', 'build', '--logLevel', 'warn', '--outDir', fresh)
   mkdirSync(`${served}/code`, { recursive: true })
   const code = readdirSync(`${fresh}/code`).map((file) => `code/${file}`)
   for (const file of [...code, 'index.html']) renameSync(`${fresh}/${file}`, `${served}/${file}`)
@@ -86,21 +104,18 @@ const commands = {
     useDeployment()
     run('vite', 'build', ...args)
   },
-  start() {
+  async start() {
     build()
-    run('tsx', 'peer/main.ts')
+    await import('tsx') // lets this process run TypeScript
+    await import('../peer/main.ts')
   },
   dev() {
     const port = '5173'
-    const programs = [
-      ['vite/bin/vite.js', '--port', port, '--strictPort'],
-      ['tsx/dist/cli.mjs', 'watch', 'peer/main.ts', `http://localhost:${port}`],
-    ].map(([file, ...args]) => spawn(process.execPath, [`node_modules/${file}`, ...args], { stdio: 'inherit' }))
-    for (const program of programs)
-      program.on('exit', (status) => {
-        process.exitCode ||= status ?? 1
-        for (const other of programs) other.kill() // if the port is taken, it would name the address of another program
-      })
+    const vite = spawn(...command('vite', '--port', port, '--strictPort'))
+    const peer = spawn(...command('tsx', 'watch', 'peer/main.ts', `http://localhost:${port}`))
+    // If the port is taken, Vite ends. The peer would go on, and name the address of another program.
+    vite.on('exit', () => peer.kill())
+    peer.on('exit', () => vite.kill())
   },
   bench() {
     needBrowser()
@@ -118,7 +133,7 @@ const commands = {
       process.exit(1)
     }
     useDeployment()
-    run('vite', 'build', '--logLevel', 'error')
+    run('vite', 'build', '--logLevel', 'warn')
     run('tsx', 'scripts/android.ts', ...args)
   },
   /** Runs all checks and tests, or only the tests in some files. Without Chromium, skips browser tests, then fails. */
@@ -140,11 +155,7 @@ if (major < 20 || major === 21 || (major === 20 && minor < 19) || (major === 22 
   console.error(`Vomo needs Node 20.19+ or 22.13+. This is ${process.versions.node}.`)
   process.exit(1)
 }
-if (/[#?]/.test(process.cwd())) {
-  console.error(`Vite can't build in a folder with # or ? in its path. Move ${process.cwd()}.`)
-  process.exit(1)
-}
 delete process.env.NODE_ENV // each tool sets its own. With "production", which containers have, tests would fail
 await install()
-const [, , command, ...args] = process.argv
-commands[command](...args)
+const [, , name, ...args] = process.argv
+commands[name](...args)
