@@ -29,6 +29,11 @@ export function showFailure(error: unknown, failure?: string): void {
 export const isKnownFailure = (error: unknown) =>
   error instanceof OfflineError || error instanceof CancelledError || refusalMessage(error) !== undefined
 
-/** Returns the server's message if it has refused the request, otherwise undefined. */
+/**
+ * Returns the server's message if it has refused the request, otherwise undefined. An invalid response, whose error has
+ * a cause, is no refusal.
+ */
 export const refusalMessage = (error: unknown): string | undefined =>
-  error instanceof HttpError && error.reply?.status === 200 && error.code !== undefined ? error.message : undefined
+  error instanceof HttpError && error.reply?.status === 200 && error.code !== undefined && !error.cause
+    ? error.message
+    : undefined

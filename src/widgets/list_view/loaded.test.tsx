@@ -6,6 +6,7 @@ import { HttpError } from '#/services/http/http_client'
 import { AsyncStateObject, type AsyncValue, StateObject } from '#/state/state_object'
 import { Loaded } from './loaded'
 
+const refusal = { status: 200, headers: new Headers(), body: { code: 1000 } }
 const build = vi.fn<() => Promise<unknown>>(() => new Promise(() => {}))
 class Answer extends AsyncStateObject<unknown> {
   build = build
@@ -28,6 +29,7 @@ test.each<[string, AsyncValue<unknown>, string]>([
   ['zero', { value: 0 }, '0'],
   ['a failure', { error: 'no network' }, FAILED],
   ['a response without data', { value: null }, FAILED],
+  ['an invalid response', { error: new HttpError('format error', refusal, 'no timestamp') }, FAILED],
   ['a retry after a failure', { isLoading: true, error: 'no network' }, FAILED],
   ['a refresh of a list', { isLoading: true, value: [1] }, '[1]'],
   ['a refresh that failed', { value: [1], error: 'no network' }, '[1]'],
@@ -42,7 +44,7 @@ test.each<[string, AsyncValue<unknown>, string]>([
 test('a refused load shows the reason, and a tap on the button retries', async () => {
   const answer = answerProvider()
   answer.listen()
-  answer.state = { error: new HttpError('Not now', { status: 200, headers: new Headers(), body: { code: 1000 } }) }
+  answer.state = { error: new HttpError('Not now', refusal) }
   flushSync(() => root.render(<Loaded of={answer}>{(value) => `${value}`}</Loaded>))
   expect(box.textContent).toBe('Not nowrefresh')
   build.mockResolvedValueOnce('here')
