@@ -6,8 +6,7 @@ import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
-import { Loaded } from '#/widgets/list_view/loaded'
-import { VomoFailedLine } from '#/widgets/list_view/vomo_failed_widget'
+import { Loaded, LoadFailureLine } from '#/widgets/list_view/loaded'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoOrnateTitle } from '#/widgets/text/vomo_ornate_title'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
@@ -74,7 +73,7 @@ export function VomoLevelTab({ kind }: { kind: LevelKind }) {
 /** Card with the user and their progress to the next level. */
 function LevelCard({ kind }: { kind: LevelKind }) {
   const levels = userLevelDataProvider(kind)
-  const { value: level, error } = useWatch(levels)
+  const { value: level } = useWatch(levels)
   const me = useWatch(myUserInfoProvider()).value?.userBaseInfo
   const missing = Math.max(0, (level?.nextLevelAmount ?? 0) - (level?.userCurrentLevelAmount ?? 0))
   return (
@@ -93,7 +92,7 @@ function LevelCard({ kind }: { kind: LevelKind }) {
             {level ? (
               <p className="text-white sp-14">{tr('Need {} Exp to Lv.{}', missing, level.nextLevel)}</p>
             ) : (
-              !!error && <VomoFailedLine onRetry={() => levels.invalidate()} />
+              <LoadFailureLine of={levels} />
             )}
           </div>
         </div>

@@ -4,7 +4,7 @@ import { useWatch } from '#/state/use_state_object'
 import { refusalMessage } from '#/utils/report_failure'
 import { VomoLoadingWidget } from '#/widgets/dialogs/vomo_loading'
 import { VomoEmptyDataWidget } from './vomo_empty_data_widget'
-import { VomoFailedWidget } from './vomo_failed_widget'
+import { VomoFailedLine, VomoFailedWidget } from './vomo_failed_widget'
 
 interface Props<T, V> {
   of: AsyncStateObject<T>
@@ -43,4 +43,10 @@ export function Loaded<T, V = T>({ of, part, children, loading, empty }: Props<T
 export function LoadFailure({ of }: { of: AsyncStateObject<unknown> }) {
   const { isLoading, error } = useWatch(of)
   return <VomoFailedWidget text={refusalMessage(error)} isBusy={isLoading} onRetry={() => of.invalidate()} />
+}
+
+/** Line with a retry button. Only shown if a state object has no value because its last load has failed. */
+export function LoadFailureLine({ of }: { of: AsyncStateObject<unknown> }) {
+  const { value, error } = useWatch(of)
+  return value === undefined && error !== undefined && <VomoFailedLine onRetry={() => of.invalidate()} />
 }

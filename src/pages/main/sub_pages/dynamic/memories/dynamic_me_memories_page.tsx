@@ -3,6 +3,7 @@ import { dayOf, daysOf, MonthGrid, today } from '#/pages/main/sub_pages/dynamic/
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { useWatch } from '#/state/use_state_object'
 import { tr, translation } from '#/utils/translate'
+import { LoadFailureLine } from '#/widgets/list_view/loaded'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { MemoryDay } from './memory_day'
@@ -65,9 +66,12 @@ function Month({ month, selected, onSelect }: Props) {
   const moments = useWatch(memories)?.value
   return (
     <div ref={box}>
-      <h2 className="pb-12 font-bold sp-15">
-        {month.toLocaleDateString(language, { month: 'long', year: 'numeric', numberingSystem: 'latn' })}
-      </h2>
+      <div className="flex items-baseline justify-between pb-12">
+        <h2 className="font-bold sp-15">
+          {month.toLocaleDateString(language, { month: 'long', year: 'numeric', numberingSystem: 'latn' })}
+        </h2>
+        {memories && <LoadFailureLine of={memories} />}
+      </div>
       <MonthGrid month={month} className="h-330 gap-y-6">
         {(day) => (
           <MemoryDay

@@ -9,6 +9,7 @@ import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
+import { LoadFailureLine } from '#/widgets/list_view/loaded'
 import { MapView } from '#/widgets/map/map_view'
 
 /** Returns the dates of the last 14 days, the oldest first. The last one is today. */
@@ -46,7 +47,10 @@ export function DynamicMemoriesTabView({ uid }: { uid: number }) {
           </span>
         </button>
       </div>
-      <h2 className="px-16 pt-16 pb-12 font-bold sp-15">{tr('Last 14 days')}</h2>
+      <div className="flex items-baseline justify-between px-16 pt-16 pb-12">
+        <h2 className="font-bold sp-15">{tr('Last 14 days')}</h2>
+        <LoadFailureLine of={memories} />
+      </div>
       <div className="grid grid-cols-7 gap-y-6 px-16">
         {days.map((day) => (
           <MemoryDay key={day} day={day} moments={moments?.get(day)} onClick={() => void memories.open(day)} />

@@ -4,13 +4,12 @@ import type { AssetImage } from '#/gen/assets'
 import { router } from '#/router/app_router'
 import { AboutUsPageRoute, MeWalletDetailsPageRoute } from '#/router/routes'
 import type { AsyncStateObject } from '#/state/state_object'
-import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { watchVisibility } from '#/utils/watch_visibility'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoFirstGiftPackAlter } from '#/widgets/gift_panel/vomo_first_gift_pack_alter'
-import { VomoFailedLine } from '#/widgets/list_view/vomo_failed_widget'
+import { LoadFailureLine } from '#/widgets/list_view/loaded'
 
 interface TabProps {
   /** Currency of the balance, one of `DigitalCurrency`. */
@@ -68,13 +67,10 @@ const VomoPurseBalanceWidget = ({ balance, icon, currency, source }: BalanceProp
       <output className="bg-linear-to-b from-white to-[#ffe27a] bg-clip-text font-bold text-transparent sp-28">
         <bdi>{formatNumberToThousands(balance)}</bdi>
       </output>
-      {balance == null && <BalanceFailure of={source} />}
+      <LoadFailureLine of={source} />
     </div>
   </div>
 )
-
-const BalanceFailure = ({ of }: { of: AsyncStateObject<unknown> }) =>
-  useWatch(of).error ? <VomoFailedLine onRetry={() => of.invalidate()} /> : null
 
 interface CardProps {
   title: string
