@@ -39,7 +39,7 @@ export function useWebPage({ commands, ...context }: Options): WebPage {
   })
   useRetryOnline(page)
   // The page may have changed the user's balance by its own requests.
-  useEffect(() => () => meWallerDataProvider.existing()?.refresh(), [])
+  useEffect(() => () => void meWallerDataProvider.existing()?.refresh(), [])
   return page
 }
 

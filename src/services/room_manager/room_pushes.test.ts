@@ -81,8 +81,9 @@ test('only the silenced user is kept from writing', async () => {
   silence.listen()
   const endTime = Date.now() + 60_000
   push('RoomUserPublicScreenSilenceUpdate', { eventType: 1, uid: other.uid, endTime })
-  await chatAfter('RoomScreenMessageEvent', hello) // it arrives after the push above
-  expect(silence.state).toBe(0)
+  push('RoomUserPublicScreenSilenceUpdate', { eventType: 1, uid: me.uid }) // without a time, it has no effect
+  await chatAfter('RoomScreenMessageEvent', hello) // it arrives after the pushes above
+  expect([silence.state, overlay.state.toasts]).toEqual([0, []])
   push('RoomUserPublicScreenSilenceUpdate', { eventType: 1, uid: me.uid, endTime })
   await vi.waitFor(() => expect(silence.state).toBe(endTime))
 })
