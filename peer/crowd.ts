@@ -1,8 +1,9 @@
 import { setTimeout as sleep } from 'node:timers/promises'
 import { randomItem } from '#/utils/numbers'
 import { control } from './control'
+import { userLanguages } from './languages'
 import { users } from './peer'
-import { people } from './world/people/people'
+import { isNewcomer } from './world/people/people'
 import { announceBigWin, announceRoomWin, announceWin } from './world/room/lobby'
 import { room, rooms, seatOf } from './world/room/rooms'
 
@@ -56,9 +57,8 @@ async function win() {
   }
 }
 
-/** Whether a user is simulated: the example users from 1011 on, except while somebody is signed in as one of them. */
-const isSimulated = (uid: number) =>
-  uid > 1010 && uid <= 1000 + people.length && !control.listeners('global').includes(uid)
+/** Whether a user is simulated: the example users from 1011 on, until an application signs in as one of them. */
+export const isSimulated = (uid: number) => uid > 1010 && !isNewcomer(uid) && !userLanguages.has(uid)
 const crowdIn = (roomId: string) => [...room(roomId).members.keys()].filter(isSimulated)
 /** Calls an endpoint for a simulated user. Returns null if it is refused, for example because the user is silenced. */
 const act = (uid: number, path: string, given: object) =>

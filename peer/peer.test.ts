@@ -2,6 +2,7 @@ import { Centrifuge } from 'centrifuge/build/protobuf'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { setting } from '../settings'
+import { isSimulated } from './crowd'
 import { inLanguage } from './languages'
 import { HOUR } from './peer'
 import { encrypt, exactJson, sign } from './seal'
@@ -120,6 +121,13 @@ test('a deleted account is restored if its user signs in within 72 hours', async
   await peer.as(1002, 'POST /api/user/logoff')
   peer.shiftClock(73 * HOUR)
   expect(await isKnown()).toBe(false)
+})
+
+test('the simulated crowd never acts for a new user, or for one whom somebody has signed in as', async () => {
+  expect([1010, 1011, 1024, 1025].filter(isSimulated)).toEqual([1011, 1024])
+  const kai = await signIn('5550011')
+  await kai('GET', '/api/user/mine')
+  expect([1011, 1024].filter(isSimulated)).toEqual([1024])
 })
 
 test('a user signs in, enters a room, takes a seat, writes and sends gifts, and the room is notified', async () => {
