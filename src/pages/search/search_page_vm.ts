@@ -37,11 +37,8 @@ export class SearchPageVM extends StateObject<SearchPageRenderData> {
     const keyword = text.trim()
     if (!keyword) return
     this.#endPause?.()
-    for (const provider of [roomHitsProvider, userHitsProvider])
-      provider
-        .existing(keyword)
-        ?.ensureLoaded()
-        .catch(() => {})
+    for (const hits of [roomHitsProvider.existing(keyword), userHitsProvider.existing(keyword)])
+      if (hits?.state.error !== undefined) hits.invalidate()
     this.state = { text, keyword, showResult: true }
     this.remember()
   }
