@@ -2,6 +2,7 @@
 import { expect, test } from 'vitest'
 import '#/testing/test_peer'
 import { updateBlack } from '#/services/state_manager/people/block'
+import { pinOf } from './map/moment_pin'
 import { momentsNearbyProvider } from './map/moments_nearby'
 
 test('blocking a user on their profile removes their posts from the map', async () => {
@@ -12,4 +13,11 @@ test('blocking a user on their profile removes their posts from the map', async 
   expect([isThere(1002), isThere(1003)]).toEqual([true, true])
   await updateBlack(1003, true)
   expect([isThere(1002), isThere(1003)]).toEqual([true, false])
+})
+
+test('only posts with a place are on the map', async () => {
+  const [moment] = await momentsNearbyProvider(24.71, 46.68).future
+  const pinsAt = (latitude: number | null, longitude: number | null) =>
+    pinOf(moment!.copyWith({ latitude, longitude })).length
+  expect([pinsAt(0, 46), pinsAt(0, 0), pinsAt(null, 46)]).toEqual([1, 0, 0])
 })

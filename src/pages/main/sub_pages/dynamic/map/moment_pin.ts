@@ -12,6 +12,7 @@ const PIN = 64
 export function pinOf(moment: DynamicListBeanModel): MapPin[] {
   const { id, latitude, longitude, sendUser, address } = moment
   if (latitude === null || longitude === null) return []
+  if (!latitude && !longitude) return [] // a post without a place is stored at 0, 0, which is in the sea
   const onTap = () => void openMoment(moment)
   const label = [sendUser?.nick, address].filter(Boolean).join(', ')
   return [{ id, latitude, longitude, label, onTap, picture: coverOf(moment, PIN) }]

@@ -30,13 +30,11 @@ export function DynamicMemoriesTabView({ uid }: { uid: number }) {
   const memories = vomoDynamicMeMemoriesProviderProvider(uid, days[0]!, days.at(-1)!)
   const { value: moments } = useWatch(memories)
   const pins = useMemo(() => [...(moments?.values() ?? [])].flat().flatMap(pinOf), [moments])
-  // A post without a place is stored at 0, 0, which is in the sea.
-  const centre = pins.find(({ latitude, longitude }) => latitude || longitude)
   return (
     <div className="flex grow flex-col overflow-y-auto pt-8 pb-[calc(16*var(--w)+env(safe-area-inset-bottom))]">
       <div className="relative h-190 shrink-0 overflow-clip rounded-t-w-8">
         <div inert className="size-full">
-          {centre && <MapView centre={centre} zoom={NEIGHBOURHOOD} pins={pins} pinSize={36} />}
+          {pins[0] && <MapView centre={pins[0]} zoom={NEIGHBOURHOOD} pins={pins} pinSize={36} />}
         </div>
         <button
           className="absolute! inset-0 flex items-center justify-center bg-black/40"
