@@ -25,7 +25,7 @@ export const lifecycle: Lifecycle = {
   onFocus(listener) {
     const end = new AbortController()
     const { signal } = end
-    let isAway = !document.hasFocus() // a listener may begin while the user is away
+    let isAway = false
     const leave = () => {
       isAway = !document.hasFocus() // still true if the focus has only moved into a frame of this page
     }

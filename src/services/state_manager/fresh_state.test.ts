@@ -2,6 +2,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { StateObject } from '#/state/state_object'
 import { MINUTE } from '#/utils/time'
+import { wait } from '#/utils/wait'
 import { FreshList, FreshState } from './fresh_state'
 import { lifecycleStateProvider } from './phone/lifecycle_state'
 
@@ -27,6 +28,17 @@ test('a fresh state is loaded again when the user returns to the application', a
   expect(await object.fetchLatest()).toBe(3)
   dispatchEvent(new Event('focus'))
   await vi.waitFor(() => expect(object.value).toBe(4))
+
+  // Coming from another tab, the page is visible before it has the focus.
+  dispatchEvent(new Event('blur'))
+  for (const isHidden of [true, false]) {
+    vi.spyOn(document, 'hidden', 'get').mockReturnValue(isHidden)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  await vi.waitFor(() => expect(object.value).toBe(5))
+  dispatchEvent(new Event('focus'))
+  await wait(10)
+  expect(load).toHaveBeenCalledTimes(5)
 })
 
 test('`refresh` never rejects, but `fetchLatest` does', async () => {

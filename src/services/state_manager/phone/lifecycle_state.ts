@@ -1,5 +1,5 @@
 import { type AppLifecycleState, lifecycle } from '#/platform/lifecycle'
-import type { Unsubscribe } from '#/state/notifier'
+import { Notifier, type Unsubscribe } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
 import { MINUTE } from '#/utils/time'
 
@@ -7,9 +7,12 @@ import { MINUTE } from '#/utils/time'
 export class LifecycleState extends StateObject<AppLifecycleState> {
   isHidden = false
   isInactive = false
+  /** Notifies its listeners when the user returns from another window, and this one has stayed visible. */
+  readonly focused = new Notifier<void>(undefined)
 
   build(): AppLifecycleState {
     this.onDispose(lifecycle.listen((state) => this.#enter(state)))
+    this.onDispose(lifecycle.onFocus(() => this.focused.notifyListeners()))
     return 'resumed'
   }
 
@@ -35,10 +38,8 @@ export const lifecycleStateProvider = LifecycleState.provider('lifecycleStatePro
 
 /** Calls back whenever the user returns to the application, from the background or from another window. */
 export function onReturn(listener: () => void): Unsubscribe {
-  const ends = [
-    lifecycleStateProvider().listen((state) => state === 'resumed' && listener()),
-    lifecycle.onFocus(listener),
-  ]
+  const lifecycle = lifecycleStateProvider()
+  const ends = [lifecycle.listen((state) => state === 'resumed' && listener()), lifecycle.focused.listen(listener)]
   return () => ends.forEach((end) => void end())
 }
 
