@@ -5,7 +5,10 @@ import type { Browser } from 'playwright-core'
 export async function openWithoutPlaywright(browser: Browser, url: string, before: string) {
   const devtools = await browser.newBrowserCDPSession()
   const { browserContextId } = await devtools.send('Target.createBrowserContext')
-  const { targetId } = await devtools.send('Target.createTarget', { url: 'about:blank', browserContextId })
+  // The mouse pointer is at (0, 0), outside this window. Otherwise, the browser would look for the element below it after
+  // each layout, which phones don't do.
+  const place = { left: 1, top: 1, width: 375, height: 812 }
+  const { targetId } = await devtools.send('Target.createTarget', { url: 'about:blank', browserContextId, ...place })
   const { sessionId } = await devtools.send('Target.attachToTarget', { targetId })
 
   const calls = new Map<number, (result: never) => void>()
