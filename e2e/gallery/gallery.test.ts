@@ -23,7 +23,7 @@ test('a long title leaves room for the buttons beside it', async () => {
   expect(widths).toEqual([true, true])
 })
 
-test('a button that spends something ignores a tap just after it has moved, but none on its visible part', async () => {
+test('a button that spends something ignores a tap just after it has moved, and the first one while it is half hidden', async () => {
   const { page, example } = await open('controls')
   const button = example('ignoreStrayTaps: a tap counts only if the button was there before').getByRole('button')
   const tapSlowly = async () => {
@@ -40,6 +40,7 @@ test('a button that spends something ignores a tap just after it has moved, but 
       [way, detail],
     )
   await button.evaluate((button) => button.parentElement!.scrollIntoView({ block: 'center' }))
+  await tapSlowly()
   await tapSlowly()
   await button.getByText('Paid: 1').waitFor()
   await moveAndClick(30, 1)

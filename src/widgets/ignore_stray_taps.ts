@@ -1,8 +1,5 @@
 import { lastClosing, REACTION } from '#/overlay/tap_shield'
 
-/** `look` is called when another tenth of the button comes into view or leaves it. */
-const threshold = Array.from({ length: 11 }, (_, i) => i / 10)
-
 /**
  * The `ref` of a button that spends something, or does what can't be undone, without a question. The button ignores taps
  * until it has been in its place for 450 ms, with no dialog above it: earlier ones were aimed at what was there before.
@@ -12,35 +9,33 @@ const threshold = Array.from({ length: 11 }, (_, i) => i / 10)
 export function ignoreStrayTaps(button: HTMLElement | null, instead?: () => void) {
   if (!button) return
   button.dataset.ignoresStrayTaps = ''
-  /** Where the button is. Undefined while it is out of view. */
   let place: DOMRectReadOnly | undefined
   let since = 0
   let observer: IntersectionObserver | undefined
-  const isInPlace = ({ x, y, width, height }: DOMRectReadOnly) =>
-    !!place && Math.abs(x - place.x) < width / 2 && Math.abs(y - place.y) < height / 2
-
-  const look = (changes: IntersectionObserverEntry[]) => {
-    const { intersectionRatio, boundingClientRect: box, rootBounds } = changes.at(-1)!
-    if (intersectionRatio ? isInPlace(box) : !place) return
-    place = intersectionRatio ? box : undefined
-    since = performance.now()
-    const { width, height } = rootBounds!
-    watch(place && `${-box.top}px ${box.right - width}px ${box.bottom - height}px ${-box.left}px`)
-  }
-  /** Observes how much of the button is in view or, with margins around its place, how much of it is still there. */
-  const watch = (rootMargin = '0px') => {
+  /** Waits until half of the button is in view or, with a frame around its place, until half of it has left that. */
+  const watch = (frame?: string) => {
+    const look = (changes: IntersectionObserverEntry[]) => {
+      const { intersectionRatio, boundingClientRect: box, rootBounds } = changes.at(-1)!
+      if (intersectionRatio >= 0.5 === !!frame) return
+      place = frame ? undefined : box
+      since = performance.now()
+      const { width, height } = rootBounds!
+      watch(place && `${-box.top}px ${box.right - width}px ${box.bottom - height}px ${-box.left}px`)
+    }
     observer?.disconnect()
-    observer = new IntersectionObserver(look, { rootMargin, threshold })
+    observer = new IntersectionObserver(look, { rootMargin: frame ?? '0px', threshold: 0.5 })
     observer.observe(button)
   }
   watch()
   button.addEventListener('click', (event) => {
-    if (!isInPlace(button.getBoundingClientRect())) {
-      place = undefined // it has moved since the last frame
-      watch()
+    const box = button.getBoundingClientRect()
+    const isThere = place && Math.abs(box.x - place.x) < box.width / 2 && Math.abs(box.y - place.y) < box.height / 2
+    if (!isThere) {
+      // It has moved since the last frame, or less than half of it is in view. The next tap counts.
+      place = box
+      since = event.timeStamp
     }
-    const isMeant = place && event.timeStamp - Math.max(since, lastClosing) > REACTION
-    if (!event.detail || isMeant) return
+    if (!event.detail || event.timeStamp - Math.max(since, lastClosing) > REACTION) return
     event.stopPropagation()
     instead?.()
   })
