@@ -27,7 +27,7 @@ const MAX_WAIT = 1000
 export interface EnterOptions {
   /** The password of the room, encrypted by `CryptUtil`. */
   pwd?: string | undefined
-  /** Id of another user whom the user follows into the room. */
+  /** Id of another user whom the user follows into the room. Only sent to the server. */
   followUid?: number | undefined
   /** Id of the user through whom this user found the room. The chat shows a greeting in their name (see `sayHello`). */
   fromUid?: number | undefined
@@ -165,7 +165,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
     if (this.#visit !== visit) return
     visit.reply = reply
     const room = voiceRoomControllerProvider(roomId)
-    visit.release = room.enter(reply, options)
+    visit.release = room.enter(reply, options.fromUid)
     await Promise.race([room.future, wait(MAX_WAIT)])
     if (this.#visit !== visit) return
     this.state = room

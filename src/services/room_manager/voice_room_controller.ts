@@ -42,7 +42,7 @@ import { roomRocketControllerProvider } from './rocket/room_rocket_controller'
 import { roomAdminListProvider, roomOnlineUserCountProvider } from './room_audience'
 import { roomIdentifyProvider } from './room_identify'
 import { roomInfoDataProvider } from './room_info_data'
-import { type EnterOptions, roomManagerProvider } from './room_manager'
+import { roomManagerProvider } from './room_manager'
 import { roomModeProvider } from './room_mode'
 import { roomModerationProvider } from './room_moderation'
 import { roomScreenSilenceListProvider } from './room_screen_silence_list'
@@ -132,7 +132,7 @@ export class VoiceRoomController extends RoomState<void> {
    * Applies the server's response to entering the room, and connects the voice. Returns a function that disconnects it
    * and releases the state of the room.
    */
-  enter(reply: EnterRoomResp, options: EnterOptions): Unsubscribe {
+  enter(reply: EnterRoomResp, fromUid?: number): Unsubscribe {
     const { identity, digitalCurrency, agoraToken, status, lobbyType, silenceEndTime } = reply
     roomIdentifyProvider(this.roomId).set(identity)
     roomScreenSilentProvider(this.roomId).setSilent(silenceEndTime ?? 0)
@@ -141,7 +141,7 @@ export class VoiceRoomController extends RoomState<void> {
     longLinkGlobalHandlerProvider.existing()?.stopPlay()
     agoraChannelLifecycleControllerProvider(this.roomId).enterRoom(agoraToken)
     const close = this.listen()
-    this.after(2000, () => void sayHello(this.roomId, options))
+    this.after(2000, () => void sayHello(this.roomId, fromUid))
     if (identity === UserRoomIdentity.owner) void this.#seatOwner()
     if (identity !== UserRoomIdentity.audience) this.onDispose(roomScreenSilenceListProvider().listen())
     return () => {

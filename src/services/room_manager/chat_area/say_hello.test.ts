@@ -1,7 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { RoomUserTopInfo } from '#/model/room/room_info'
-import { UserApi } from '#/services/api/user_api'
 import { roomMicAreaStateControllerProvider } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
 import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { roomMicSeatControllerProvider } from '#/services/room_manager/mic_area/room_mic_seat_controller'
@@ -26,9 +25,7 @@ test.each([
   { hears: 'nobody', present: [owner], seated: [owner], from: ana },
   { hears: 'Ben from the seat', present: [ben, owner], seated: [ben, owner], isCrowded: true },
   { hears: 'Chloe from the seat', present: [ben, owner], seated: [owner], isCrowded: true },
-  { hears: `Ben: ${invitation}`, present: [ben, owner], seated: [owner], isCrowded: true, followUid: ben },
-])('a user who enters is welcomed by $hears', async (visit) => {
-  const { hears, present, seated, isPlaying, isCrowded, from: fromUid = ben, followUid } = visit
+])('a user who enters is welcomed by $hears', async ({ hears, present, seated, isPlaying, isCrowded, from = ben }) => {
   for (const uid of [ana, ...present]) await peer.as(uid, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
   for (const [position, uid] of seated.entries()) await peer.as(uid, 'POST /api/room/mic/up', { roomId, position })
   const loaded = [myUserInfoProvider(), roomInfoDataProvider(roomId), roomMicDataListProvider(roomId)]
@@ -38,10 +35,9 @@ test.each([
   await Promise.all(loaded.map((object) => object.future as Promise<unknown>))
   roomMicAreaStateControllerProvider().set(isPlaying ? 1 : 0, 1)
 
-  if (followUid) await UserApi.getUser(followUid) // the profile from which the user has entered
   if (isCrowded)
     roomUserRankListProvider(roomId).editInfo(new RoomUserTopInfo({ audienceCount: 5000, roomAudience: [] }))
-  await sayHello(roomId, { fromUid, followUid })
+  await sayHello(roomId, from)
   if (isCrowded) expect(peer.requests('/api/room/list/audience')).toEqual([])
   const bubbles = seats.filter(({ state }) => state.isNeedShowWelcome)
   expect([

@@ -1,4 +1,3 @@
-import { BaseUserInfo } from '#/model/me/base_user_info'
 import { RoomScreenMsg } from '#/model/room/room_chat'
 import type { RoomUserInfo } from '#/model/room/room_info'
 import { RoomApi } from '#/services/api/room_api'
@@ -7,7 +6,6 @@ import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_m
 import { roomMicSeatControllerProvider } from '#/services/room_manager/mic_area/room_mic_seat_controller'
 import { roomUserRankListProvider } from '#/services/room_manager/room_audience'
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
-import type { EnterOptions } from '#/services/room_manager/room_manager'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { tr } from '#/utils/translate'
 import { roomMsgProvider } from './room_msg'
@@ -20,11 +18,11 @@ const MOST_USERS = 50
  * greeting seems to come from that user or, if they are absent, from the owner or a manager. It appears at their seat,
  * or in the chat if they have none or a game hides the seats. Nobody else sees it.
  */
-export async function sayHello(roomId: string, { fromUid, followUid }: EnterOptions): Promise<void> {
+export async function sayHello(roomId: string, fromUid: number | undefined): Promise<void> {
   const me = myUserInfoProvider().value?.userBaseInfo
   if (!fromUid || !me || fromUid === me.uid) return
-  const users = await possibleHosts(roomId, fromUid, followUid)
-  const present = (uid: number | undefined) => users.find((user) => user?.uid === uid)
+  const users = await possibleHosts(roomId, fromUid)
+  const present = (uid: number | undefined) => users.find(({ userBase }) => userBase.uid === uid)?.userBase
   const host = present(fromUid)
   const seats = roomMicDataListProvider(roomId)
   const seat = host ? seats.findMicById(fromUid) : seats.findOwnerOrManagerOnMic()
@@ -42,19 +40,13 @@ export async function sayHello(roomId: string, { fromUid, followUid }: EnterOpti
 }
 
 /**
- * Returns users who are in the room: in a crowd, only those on seats, the top of the audience, and the user whom the
- * signed-in user has followed. No request tells whether a single user is there.
+ * Returns users who are in the room: in a crowd, only those on seats and the top of the audience. No request tells
+ * whether a single user is there.
  */
-async function possibleHosts(
-  roomId: string,
-  fromUid: number,
-  followUid = 0,
-): Promise<readonly (BaseUserInfo | undefined)[]> {
-  const seated = roomMicDataListProvider(roomId).onMicList.map((seat) => seat.roomUserBaseDto!.userBase)
-  if (seated.some(({ uid }) => uid === fromUid)) return seated
-  const baseOf = ({ userBase }: RoomUserInfo) => userBase
+async function possibleHosts(roomId: string, fromUid: number): Promise<readonly RoomUserInfo[]> {
+  const seated = roomMicDataListProvider(roomId).onMicList.map((seat) => seat.roomUserBaseDto!)
+  if (seated.some(({ userBase }) => userBase.uid === fromUid)) return seated
   const top = await roomUserRankListProvider(roomId).future.catch(() => null)
-  if (top && top.audienceCount > MOST_USERS)
-    return [...seated, ...top.roomAudience.map(baseOf), BaseUserInfo.cached(followUid)]
-  return (await RoomApi.getRoomAudienceList(roomId).catch(() => [])).map(baseOf)
+  if (top && top.audienceCount > MOST_USERS) return [...seated, ...top.roomAudience]
+  return RoomApi.getRoomAudienceList(roomId).catch(() => [])
 }
