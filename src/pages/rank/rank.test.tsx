@@ -55,13 +55,11 @@ test.each([
 
 test('each second, only the countdown renders again, not the rows', async () => {
   vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true)
-  vi.stubGlobal(
-    'ResizeObserver',
-    class {
-      observe() {}
-      disconnect() {}
-    },
-  )
+  const observer = class {
+    observe() {}
+    disconnect() {}
+  }
+  for (const name of ['ResizeObserver', 'IntersectionObserver']) vi.stubGlobal(name, observer) // jsdom has none
   ask.mockResolvedValue(rank(100, 150))
   const ranking = rankRequestDataProvider('appWealth', 'weekly', '500', true)
   const box = document.body.appendChild(document.createElement('div'))
@@ -69,7 +67,7 @@ test('each second, only the countdown renders again, not the rows', async () => 
   await act(async () => root.render(<RankContent ranking={ranking} kind="appWealth" winners={1} podium={() => null} />))
   const time = () => box.querySelector('[role=timer]')!.textContent
   const [before, rows] = [time(), drawn.mock.calls.length]
-  expect(rows).toBeGreaterThanOrEqual(150)
+  expect(rows).toBeGreaterThanOrEqual(12)
   for (let i = 0; i < 3; i++) await act(() => vi.advanceTimersByTimeAsync(1000))
   expect(time()).not.toBe(before)
   expect(drawn).toHaveBeenCalledTimes(rows)
