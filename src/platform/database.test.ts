@@ -20,6 +20,14 @@ test('calls reject while a database can’t be opened, and succeed as soon as it
   await vi.waitFor(async () => expect(await box()).toBeDefined())
 })
 
+test('a window that has the database open doesn’t block the upgrade in a window of a newer release', async () => {
+  const older = database<Notes>('shared', 1, create)
+  await (await older()).put('notes', 'kept', 'a')
+  const newer = database<Notes>('shared', 2, () => {})
+  expect(await (await newer()).get('notes', 'a')).toBe('kept')
+  await expect(older()).rejects.toThrow('version') // the older code doesn't know the new format
+})
+
 test('a database that the web view has closed is opened again', async () => {
   const box = database<Notes>('closed', 1, create)
   await (await box()).put('notes', 'kept', 'a')

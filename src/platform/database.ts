@@ -20,7 +20,15 @@ export function database<S extends DBSchema>(
 ): () => Promise<IDBPDatabase<S>> {
   let tries: Promise<IDBPDatabase<S>>[] | undefined
   const open = async () => {
-    const database = await openDB<S>(name, version, { upgrade, terminated: forget })
+    const database = await openDB<S>(name, version, {
+      upgrade,
+      terminated: forget,
+      // A window of a newer release upgrades the database, and waits until this one has closed it.
+      blocking() {
+        forget()
+        database.close()
+      },
+    })
     await prepare(database)
     return database
   }
