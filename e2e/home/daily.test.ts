@@ -31,20 +31,23 @@ test('a user checks in, goes from a mission to a room, and gets the reward for i
   await page.getByRole('button', { name: 'Daily Tasks' }).waitFor()
 })
 
-test('a dialog appears only with the picture behind its texts', async () => {
-  const page = await open('', { uid: BEN })
-  let load = () => {}
-  const held = new Promise<void>((resolve) => (load = resolve))
-  await page.route(/sign_up_\w*bg/, (route) => held.then(() => route.continue()))
-  const requested = page.waitForRequest(/sign_up_\w*bg/)
-  await page.getByRole('button', { name: 'Daily Check-in' }).tap()
-  await requested
-  await page.waitForTimeout(300) // longer than a dialog takes to open
-  const opacity = () => page.evaluate(() => getComputedStyle(document.querySelector('[role=dialog]')!).opacity)
-  expect(await opacity()).toBe('0')
-  load()
-  await expect.poll(opacity).toBe('1')
-})
+test.each(['continue', 'abort'] as const)(
+  'a dialog waits for the picture behind its texts, and appears without it if it fails (%s)',
+  async (end) => {
+    const page = await open('', { uid: BEN })
+    let answer = () => {}
+    const held = new Promise<void>((resolve) => (answer = resolve))
+    await page.route(/sign_up_\w*bg/, (route) => held.then(() => route[end]()))
+    const requested = page.waitForRequest(/sign_up_\w*bg/)
+    await page.getByRole('button', { name: 'Daily Check-in' }).tap()
+    await requested
+    await page.waitForTimeout(300) // longer than a dialog takes to open
+    const opacity = () => page.evaluate(() => getComputedStyle(document.querySelector('[role=dialog]')!).opacity)
+    expect(await opacity()).toBe('0')
+    answer()
+    await expect.poll(opacity).toBe('1')
+  },
+)
 
 test('a ranking opens the profiles of its users, on its own page and in a room', async () => {
   const room = await enterRoom(BEN)
