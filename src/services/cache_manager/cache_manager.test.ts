@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { VomoBytesPool } from './vomo_bytes_pool'
 import { VomoCacheManager, validity } from './vomo_cache_manager'
+import { VomoResLoader } from './vomo_res_loader'
 
 const day = 86_400
 test.each([
@@ -39,6 +40,14 @@ test('a slow download may take any time, but is aborted after 20 seconds without
   const stuck = expect(VomoCacheManager.download('http://files.test/stuck')).rejects.toThrow('No more data')
   await vi.advanceTimersByTimeAsync(20_000)
   await stuck
+})
+
+test('a broken video is downloaded again only once, however often it is played', async () => {
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response('broken'))
+  const url = 'http://files.test/broken.mp4'
+  const playAgain = async () => VomoResLoader.reload(url, (await VomoResLoader.load(url))!)
+  expect(await playAgain()).toBeInstanceOf(Blob)
+  expect([await playAgain(), await playAgain()]).toEqual([undefined, undefined])
 })
 
 const megabytes = (size: number) => new Blob([new Uint8Array(size * 1024 * 1024)])

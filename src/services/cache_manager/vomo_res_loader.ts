@@ -5,6 +5,7 @@ import { VomoBytesPool } from './vomo_bytes_pool'
 import { VomoCacheManager } from './vomo_cache_manager'
 
 const pool = new VomoBytesPool()
+/** Files that were downloaded again, by address. `load` returns the same objects, so that `reload` recognises them. */
 const reloads = new Map<string, Promise<Blob | undefined>>()
 const isRemote = (url: string) => url.startsWith('http')
 /** True if the address ends like that of a video. Videos are too large to be kept in memory. */
@@ -40,9 +41,9 @@ const read = shareInFlight(async (url) => {
 export const VomoResLoader = {
   /** Returns the stored file, even an outdated one, or downloads it. Returns undefined if it can't be loaded. */
   async load(url: string): Promise<Blob | undefined> {
-    const pooled = pool.get(url)
-    if (pooled) trafficStatsStore.recordCacheHit('resource', 'memory', url)
-    const file = pooled ?? (await read(url))
+    const kept = (await reloads.get(url)) ?? pool.get(url)
+    if (kept) trafficStatsStore.recordCacheHit('resource', 'memory', url)
+    const file = kept ?? (await read(url))
     if (file?.size && !isVideo(url)) pool.put(url, file)
     return file
   },
@@ -56,7 +57,7 @@ export const VomoResLoader = {
     const reload = async () => {
       pool.remove(url)
       await VomoCacheManager.remove(url)
-      return VomoResLoader.load(url)
+      return read(url)
     }
     const again = reloads.get(url) ?? reload()
     reloads.set(url, again)
