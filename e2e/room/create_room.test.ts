@@ -6,6 +6,7 @@ import { expect, test } from 'vitest'
 import { open, peer } from '../kit/open'
 import { textIn } from '../kit/texts'
 import { waitForToast } from '../kit/wait_for_toast'
+import { writePng } from '../kit/write_png'
 
 /** An animated WebP file with two frames of one pixel. */
 const film = Buffer.from(
@@ -16,7 +17,7 @@ const film = Buffer.from(
 
 /** A file above 10 MB. It is on the disk, because passing its content to the browser would take seconds. */
 const heavy = join(mkdtempSync(join(tmpdir(), 'vomo-')), 'a.png')
-writeFileSync(heavy, '\x89PNG', 'latin1')
+writeFileSync(heavy, writePng(1, 1))
 truncateSync(heavy, 10 * 2 ** 20 + 1)
 
 /** Opens the sheet for a new room, as a user who has just signed up. */

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useMemo, useState } from 'react'
+import { type ReactNode, useEffect, useState } from 'react'
 import { formatDate } from '#/extension/ex_date'
 import type { AssetImage } from '#/gen/assets'
 import { useDoubleTapToExit } from '#/pages/main/use_double_tap_to_exit'
@@ -13,7 +13,7 @@ import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { countryNameOf, supportedCountryProvider } from '#/widgets/country_selector/country_popup_provider'
 import { showCountryPopup } from '#/widgets/country_selector/vomo_country_popup'
 import { pickBirthday } from '#/widgets/page_custom_date_picker/vomo_date_picker'
-import { CheckedImage } from '#/widgets/pictures/checked_image'
+import { ChosenPicture } from '#/widgets/pictures/chosen_picture'
 import { pickPicture } from '#/widgets/pictures/picture_picker'
 import { VomoCountryWidget } from '#/widgets/user/vomo_country_widget'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
@@ -142,9 +142,9 @@ export function VomoLoginPerfectInfoPage({ countryISOCode }: { countryISOCode: s
 
 const Note = ({ children }: { children: ReactNode }) => <p className="shrink-0 px-4 text-white sp-12">{children}</p>
 
-function Picture({ file, fallback }: { file: File | null; fallback: AssetImage }) {
-  const url = useMemo(() => file && URL.createObjectURL(file), [file])
-  useEffect(() => () => void (url && URL.revokeObjectURL(url)), [url])
-  const className = 'size-full rounded-full object-cover'
-  return url ? <CheckedImage src={url} className={className} /> : <AssetGenImage src={fallback} className={className} />
-}
+const Picture = ({ file, fallback }: { file: File | null; fallback: AssetImage }) =>
+  file ? (
+    <ChosenPicture file={file} className="size-full rounded-full" />
+  ) : (
+    <AssetGenImage src={fallback} className="size-full rounded-full object-cover" />
+  )

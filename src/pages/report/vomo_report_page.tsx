@@ -1,11 +1,11 @@
-import { useEffect, useMemo, useState } from 'react'
+import { useState } from 'react'
 import { usePage } from '#/router/page_stack'
 import { act } from '#/services/actions'
 import { useDraft } from '#/services/state_manager/use_draft'
 import { type Text, tr } from '#/utils/translate'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
-import { CheckedImage } from '#/widgets/pictures/checked_image'
+import { ChosenPicture } from '#/widgets/pictures/chosen_picture'
 import { showAssetPicker } from '#/widgets/pictures/picture_picker'
 import { VomoInputWidget } from '#/widgets/text/vomo_input_widget'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
@@ -93,7 +93,7 @@ function Pictures({ of: pictures, onChanged }: PicturesProps) {
     <div className="flex gap-12">
       {pictures.map((picture, i) => (
         <div key={`${picture.name} ${picture.lastModified} ${i}`} className="relative size-76">
-          <Thumbnail of={picture} />
+          <ChosenPicture file={picture} alt={picture.name} className="size-full rounded-w-12" />
           <VomoIconButton
             icon="assets/images/ic_app_close.webp"
             label={tr('Remove')}
@@ -107,10 +107,4 @@ function Pictures({ of: pictures, onChanged }: PicturesProps) {
       )}
     </div>
   )
-}
-
-function Thumbnail({ of: picture }: { of: File }) {
-  const address = useMemo(() => URL.createObjectURL(picture), [picture])
-  useEffect(() => () => URL.revokeObjectURL(address), [address])
-  return <CheckedImage alt={picture.name} src={address} className="size-full rounded-w-12 object-cover" />
 }

@@ -1,16 +1,8 @@
-import { decodePicture, drawToFit } from '#/utils/files/fit_picture'
+import { drawToFit, withPicture } from '#/utils/files/fit_picture'
 import type { ImMessage, PictureSize } from './im_sdk'
 
-export async function sizeOf(file: File): Promise<PictureSize> {
-  try {
-    const picture = await decodePicture(file)
-    const { width, height } = picture
-    picture.close()
-    return { width, height }
-  } catch {
-    return {}
-  }
-}
+export const sizeOf = (file: File): Promise<PictureSize> =>
+  withPicture(file, ({ width, height }) => ({ width, height })).catch(() => ({}))
 
 /**
  * Prepares a picture for the chat service, which reads the format from the file name. Adds a missing extension, and

@@ -1,3 +1,4 @@
+import { makeTaskQueue } from '#/utils/async_tasks'
 import { isAnimated } from './is_animated'
 import { readPicture } from './picture_parts'
 import { MOST_PIXELS } from './picture_size'
@@ -18,34 +19,58 @@ const zoomFor = ({ width, height }: Place, place: Place) =>
   Math.min(1, Math.max(place.width / width, place.height / height), Math.sqrt(MOST_PIXELS / (width * height)))
 
 /**
- * Decodes a picture. Browsers refuse a JPEG without an end marker, such as a copy that broke off. With one, only the
- * missing part is grey.
+ * Returns the file of a picture with the end marker of a JPEG. Without it, some browsers can't draw a copy that broke
+ * off. Other formats ignore it. The result has no type, so that browsers never read it as an SVG. An SVG can use up any
+ * amount of memory, whatever size it claims to have.
  */
-export const decodePicture = (file: Blob): Promise<ImageBitmap> =>
-  createImageBitmap(file).catch(() => createImageBitmap(new Blob([file, Uint8Array.of(0xff, 0xd9)])))
+export const withEnd = (file: Blob): Blob => new Blob([file, Uint8Array.of(0xff, 0xd9)])
+
+const inTurn = makeTaskQueue()
+
+/**
+ * Decodes a picture, and returns the result of `use`. Only one picture is decoded at a time: a photo of 48 megapixels
+ * takes 192 MB, and phones close an application that needs too much memory.
+ */
+export const withPicture = <T>(file: Blob, use: (picture: ImageBitmap) => T): Promise<T> =>
+  inTurn(async () => {
+    const picture = await createImageBitmap(withEnd(file))
+    try {
+      return use(picture)
+    } finally {
+      picture.close()
+    }
+  })
+
+/**
+ * Draws a picture, scaled down until it just covers `place`. Of an animation, only the first frame is drawn. Rejects if
+ * the browser can't read the picture, such as an SVG.
+ */
+export const drawScaled = (file: Blob, place: Place): Promise<OffscreenCanvas> =>
+  withPicture(file, (picture) => {
+    const zoom = zoomFor(picture, place)
+    const canvas = new OffscreenCanvas(Math.floor(picture.width * zoom), Math.floor(picture.height * zoom))
+    const context = canvas.getContext('2d')!
+    context.imageSmoothingQuality = 'high'
+    context.drawImage(picture, 0, 0, canvas.width, canvas.height)
+    return canvas
+  })
 
 /** Returns the format in which to store a drawing: JPEG, or WebP if a part of it is transparent. */
 export function formatOf(drawing: OffscreenCanvas): string {
   const side = 64
   const context = new OffscreenCanvas(side, side).getContext('2d')!
   context.drawImage(drawing, 0, 0, side, side)
-  const isTransparent = context.getImageData(0, 0, side, side).data.some((value, i) => i % 4 === 3 && value < 200)
+  const { data } = context.getImageData(0, 0, side, side)
+  const isTransparent = data.some((value, i) => i % 4 === 3 && value < 250) // Safari rounds 255 to 254
   return isTransparent ? 'image/webp' : 'image/jpeg'
 }
 
 /**
- * Scales a picture down until it just covers `place`, and converts it to the format `type`. Without `type`, it becomes a
- * JPEG, or a WebP if it is transparent. Of an animation, only the first frame stays. Rejects if the browser can't read
- * the picture, such as an SVG.
+ * Draws a picture as `drawScaled` does, and converts it to the format `type`. Without `type`, it becomes a JPEG, or a
+ * WebP if it is transparent.
  */
 export async function drawToFit(file: Blob, place = anywhere, type?: string): Promise<Blob> {
-  const picture = await decodePicture(file)
-  const zoom = zoomFor(picture, place)
-  const canvas = new OffscreenCanvas(Math.floor(picture.width * zoom), Math.floor(picture.height * zoom))
-  const context = canvas.getContext('2d')!
-  context.imageSmoothingQuality = 'high'
-  context.drawImage(picture, 0, 0, canvas.width, canvas.height)
-  picture.close()
+  const canvas = await drawScaled(file, place)
   return canvas.convertToBlob({ type: type ?? formatOf(canvas), quality: 0.9 })
 }
 
@@ -57,9 +82,9 @@ async function cleaned(file: Blob, place: Place): Promise<Blob> {
   const bytes = new Uint8Array(await file.arrayBuffer())
   const picture = readPicture(bytes)
   if (!picture) return file.type.startsWith('image/') ? drawToFit(file, place) : file
-  const plain = pictureWithoutMetadata(bytes)
   const type = `image/${picture.kind}`
-  if (!plain || picture.width * picture.height > MOST_PIXELS) return drawToFit(file, place, type)
+  const plain = picture.width * picture.height > MOST_PIXELS ? undefined : pictureWithoutMetadata(bytes)
+  if (!plain) return drawToFit(file, place, type)
   if (file.size < SMALL || place === anywhere || (await isAnimated(file))) return plain
   const drawn = await drawToFit(file, place, type).catch(() => plain) // browsers show damaged files that they can't draw
   return drawn.size < plain.size && drawn.type === type ? drawn : plain // Safari can't write WebP

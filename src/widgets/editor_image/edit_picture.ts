@@ -1,4 +1,4 @@
-import { decodePicture, formatOf } from '#/utils/files/fit_picture'
+import { formatOf, withPicture } from '#/utils/files/fit_picture'
 
 interface Area {
   x: number
@@ -12,18 +12,18 @@ const WIDEST = 1080
 
 /** Rotates a picture clockwise by quarter turns, and then crops it to an area of the rotated picture. */
 export async function editPicture(file: File, { x, y, width, height }: Area, quarters: number): Promise<File> {
-  const picture = await decodePicture(file)
-  const sizes = [picture.width, picture.height] as const
-  const [turnedWidth, turnedHeight] = quarters % 2 ? sizes.toReversed() : sizes
   const zoom = Math.min(1, WIDEST / width)
   const canvas = new OffscreenCanvas(Math.round(width * zoom), Math.round(height * zoom))
   const context = canvas.getContext('2d')!
   context.imageSmoothingQuality = 'high'
   context.scale(zoom, zoom)
-  context.translate(turnedWidth! / 2 - x, turnedHeight! / 2 - y)
-  context.rotate((quarters * Math.PI) / 2)
-  context.drawImage(picture, -picture.width / 2, -picture.height / 2)
-  picture.close()
+  await withPicture(file, (picture) => {
+    const sizes = [picture.width, picture.height] as const
+    const [turnedWidth, turnedHeight] = quarters % 2 ? sizes.toReversed() : sizes
+    context.translate(turnedWidth! / 2 - x, turnedHeight! / 2 - y)
+    context.rotate((quarters * Math.PI) / 2)
+    context.drawImage(picture, -picture.width / 2, -picture.height / 2)
+  })
 
   const wanted = ['image/png', 'image/webp'].includes(file.type) ? file.type : formatOf(canvas)
   const drawn = await canvas.convertToBlob({ type: wanted, quality: 0.95 })

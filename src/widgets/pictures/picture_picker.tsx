@@ -2,11 +2,11 @@ import { overlay } from '#/overlay/overlay'
 import { camera } from '#/platform/media/camera'
 import { fileChooser } from '#/platform/media/file_chooser'
 import { type StoredObject, TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
-import { readPicture } from '#/utils/files/picture_parts'
 import { VomoPermissionManager } from '#/utils/phone/vomo_permission_manager'
 import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { VomoActionPopup } from '#/widgets/dialogs/vomo_action_popup'
+import { isPicture } from '#/widgets/pictures/checked_image'
 import { showCenterToast } from '#/widgets/vomo_toast'
 
 /**
@@ -27,22 +27,10 @@ export async function showCameraPicker(): Promise<File | undefined> {
 export async function showAssetPicker(limit = 1, allowsVideos = false): Promise<readonly File[]> {
   const accept = allowsVideos ? 'image/*,video/*' : 'image/*'
   const chosen = (await fileChooser.choose({ accept, multiple: limit > 1 })).slice(0, limit)
-  const known = await Promise.all(chosen.map(canShow))
-  if (known.includes(false)) showCenterToast(tr('This kind of picture is not supported'))
-  return chosen.filter((_, i) => known[i])
-}
-
-/**
- * True if browsers can show a picture. Some phones take photos in formats of their own, and any file may claim to be a
- * PNG, such as an SVG. Videos aren't checked.
- */
-async function canShow(file: File): Promise<boolean> {
-  if (file.type.startsWith('video/')) return true
-  if (readPicture(new Uint8Array(await file.slice(0, 12).arrayBuffer()))) return true
-  return createImageBitmap(file).then(
-    (bitmap) => (bitmap.close(), true),
-    () => false,
-  )
+  // Some phones take photos in formats of their own, and any file may claim to be a picture.
+  const isUsable = await Promise.all(chosen.map((file) => file.type.startsWith('video/') || isPicture(file)))
+  if (isUsable.includes(false)) showCenterToast(tr('This kind of picture is not supported'))
+  return chosen.filter((_, i) => isUsable[i])
 }
 
 /**

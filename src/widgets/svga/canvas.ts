@@ -1,4 +1,5 @@
 import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
+import { withEnd } from '#/utils/files/fit_picture'
 import { wait } from '#/utils/wait'
 import { loadImage } from '#/widgets/pictures/checked_image'
 import type { Effect, Size } from './play_effect'
@@ -13,12 +14,9 @@ export function sharpCanvas(film: Size, pixels: Size): HTMLCanvasElement {
   return makeCanvas(width, height)
 }
 
-/**
- * Loads a picture of an effect. `slice` drops the type of the file, so that the browser never reads it as an SVG. An
- * SVG can use up any amount of memory, whatever size it claims to have.
- */
+/** Loads a picture of an effect. Rejects if it is an SVG. */
 export async function loadPicture(file: Blob): Promise<HTMLImageElement> {
-  const address = URL.createObjectURL(file.slice())
+  const address = URL.createObjectURL(withEnd(file))
   try {
     const picture = await loadImage(address)
     await picture.decode()

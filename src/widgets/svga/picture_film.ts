@@ -1,3 +1,4 @@
+import { withPicture } from '#/utils/files/fit_picture'
 import { isAnimated } from '#/utils/files/is_animated'
 import { loadPicture, sharpCanvas } from './canvas'
 import type { OpenFilm } from './play_effect'
@@ -14,9 +15,10 @@ export const openPicture: OpenFilm = async (file, _, pixels) => {
   const film = { view: picture, duration: 0, close() {} }
   if (picture.width * picture.height <= MOST_MOVING || !(await isAnimated(file))) return film
   picture.src = '' // frees its memory
-  const first = await createImageBitmap(file.slice())
-  const view = sharpCanvas(first, pixels)
-  view.getContext('2d')!.drawImage(first, 0, 0, view.width, view.height)
-  first.close()
+  const view = await withPicture(file, (first) => {
+    const view = sharpCanvas(first, pixels)
+    view.getContext('2d')!.drawImage(first, 0, 0, view.width, view.height)
+    return view
+  })
   return { ...film, view }
 }

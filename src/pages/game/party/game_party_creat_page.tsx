@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useMemo } from 'react'
+import type { ReactNode } from 'react'
 import { formatDate } from '#/extension/ex_date'
 import { UNKNOWN } from '#/extension/ex_int'
 import { usePage } from '#/router/page_stack'
@@ -17,6 +17,7 @@ import { Loaded } from '#/widgets/list_view/loaded'
 import { NetworkImageWidget } from '#/widgets/network_image'
 import { pickPartyDate } from '#/widgets/page_custom_date_picker/vomo_party_date_picker'
 import { PartyTag } from '#/widgets/party/party_cover'
+import { ChosenPicture } from '#/widgets/pictures/chosen_picture'
 import { showAssetPicker } from '#/widgets/pictures/picture_picker'
 import { TextCount } from '#/widgets/text/text_count'
 import { VomoInputWidget } from '#/widgets/text/vomo_input_widget'
@@ -193,8 +194,6 @@ interface CoverProps {
 }
 
 function Cover({ cover, onChanged }: CoverProps) {
-  const address = useMemo(() => (typeof cover === 'string' ? cover : URL.createObjectURL(cover)), [cover])
-  useEffect(() => () => URL.revokeObjectURL(address), [address])
   const choose = async () => {
     const [picture] = await showAssetPicker()
     const isAnimated = picture && (await isAnimatedImage(picture).catch(() => true))
@@ -208,13 +207,15 @@ function Cover({ cover, onChanged }: CoverProps) {
         disabled={cover instanceof File}
         onClick={choose}
       >
-        {address ? (
-          <NetworkImageWidget src={address} className="size-full" />
+        {cover instanceof File ? (
+          <ChosenPicture file={cover} />
+        ) : cover ? (
+          <NetworkImageWidget src={cover} className="size-full" />
         ) : (
           <AssetGenImage src="assets/images/ic_outline_plus_white.webp" className="size-32 opacity-60" />
         )}
       </button>
-      {address && (
+      {cover && (
         <VomoIconButton
           icon="assets/images/ic_edit_photo.webp"
           label={tr('Cover picture')}
