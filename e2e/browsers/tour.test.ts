@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { startPeer } from '../../peer/server'
 import { PASSWORD } from '../../peer/world/people/accounts'
+import { oddPictures, typeOf } from '../players/odd_pictures'
 import type {} from '../players/serve'
 import { type BrowserWindow, tapOrType } from './browser_window'
 import { isFirefoxThere, startFirefox } from './firefox'
@@ -52,11 +53,26 @@ describe.each([
     expect(await errors()).toEqual([])
   })
 
+  const openStage = async () => {
+    await browser.visit(`${peer.origin}/e2e/players/index.html`)
+    await expect.poll(() => browser.run(() => 'stage' in window)).toBe(true)
+  }
+
+  test('photos of phones, cameras and other programs are sent as they look', async () => {
+    await openStage()
+    const pictures = oddPictures((drawing) => browser.run((drawing) => window.stage.draw(drawing), drawing))
+    for (const [name, content] of Object.entries(pictures)) {
+      if (/webp/i.test(name)) continue // WebKit can't write this format
+      const choice = { name, type: typeOf(name), content: await content() }
+      const { plain, sent } = await browser.run((choice) => window.stage.pass(choice), choice)
+      expect([name, sent, plain.background]).toEqual([name, plain, expect.stringMatching(/1/)])
+    }
+  })
+
   test.each(['demo/gifts/cake.svga', 'demo/gifts/castle.mp4', 'assets/animations/combo_effect.pag'])(
     '%s is drawn',
     async (src) => {
-      await browser.visit(`${peer.origin}/e2e/players/index.html`)
-      await expect.poll(() => browser.run(() => 'stage' in window)).toBe(true)
+      await openStage()
       await browser.run((src) => window.stage.show({ it: { src } }), src)
       await expect.poll(() => browser.run(() => window.stage.seen().some(({ filled }) => filled > 0.1))).toBe(true)
     },

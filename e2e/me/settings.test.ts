@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { enterRoom } from '../kit/enter_room'
 import { open, peer } from '../kit/open'
+import { writePng } from '../kit/write_png'
 
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().tap()
 
@@ -47,8 +48,17 @@ test('a report keeps its text and pictures until it has been sent', async () => 
   await page.getByRole('radio', { name: 'Politics' }).tap()
   const chooser = page.waitForEvent('filechooser')
   await tap(page, 'Album')
-  await (await chooser).setFiles(['beach', 'party'].map((name) => `peer/files/demo/covers/${name}.webp`))
+  const photos = [100, 5000].map((side) => ({
+    name: `${side}`,
+    mimeType: 'image/png',
+    buffer: writePng(side, side),
+  }))
+  await (await chooser).setFiles(photos)
   await page.getByText('(2/4)').waitFor()
+  for (const { name } of photos) {
+    const opacity = (preview: HTMLCanvasElement) => preview.getContext('2d')!.getImageData(0, 0, 1, 1).data[3]
+    await expect.poll(() => page.getByRole('img', { name, exact: true }).evaluate(opacity)).toBe(255)
+  }
 
   peer.script('/api/report', { code: 1000, message: 'Not now' })
   await submit()

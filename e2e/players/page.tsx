@@ -44,6 +44,14 @@ async function playAsBackground(file: Blob): Promise<Element | undefined> {
   return document.querySelector('#root > div > *') ?? undefined
 }
 
+interface Drawing {
+  type?: string
+  width?: number
+  colorSpace?: 'srgb' | 'display-p3'
+  /** Fills the picture with noise, so that it becomes a large file. */
+  isLarge?: boolean
+}
+
 /** A file to choose. In `content`, each character is a byte. */
 export interface Choice {
   name: string
@@ -53,12 +61,30 @@ export interface Choice {
 const bytesOf = ({ content }: Choice) => Uint8Array.from(content, (byte) => byte.charCodeAt(0))
 
 export const stage = {
+  /**
+   * Returns the file of a picture with four colours: red and green above, blue and yellow below. Each character is a
+   * byte.
+   */
+  async draw({ type = 'image/jpeg', width = 60, colorSpace = 'srgb', isLarge = false }: Drawing): Promise<string> {
+    const canvas = new OffscreenCanvas(width, width / 2)
+    const context = canvas.getContext('2d', { colorSpace })!
+    for (const [i, color] of ['#e00', '#0e0', '#00e', '#ee0'].entries()) {
+      context.fillStyle = color
+      context.fillRect(((i % 2) * width) / 2, (i >> 1) * (width / 4), width / 2, width / 4)
+    }
+    const picture = context.getImageData(0, 0, width, width / 2)
+    if (isLarge) picture.data.forEach((value, i, all) => i % 4 < 3 && (all[i] = value + (Math.random() - 0.5) * 99))
+    context.putImageData(picture, 0, 0)
+    const bytes = new Uint8Array(await (await canvas.convertToBlob({ type })).arrayBuffer())
+    return Array.from(bytes, (byte) => String.fromCharCode(byte)).join('')
+  },
   /** Chooses files in the application's picker, and returns those that it accepts. */
   choose(choices: readonly Choice[]): Promise<readonly File[]> {
     const files = choices.map((choice) => new File([bytesOf(choice)], choice.name, { type: choice.type }))
     fileChooser.choose = async () => files
     return showAssetPicker(files.length)
   },
+  prepareForUpload,
   /**
    * Returns what becomes of a file: the corners of the picture in a chat and as a background, and the element that plays
    * it there. `plain` is the file itself, as a changed application could send it. `sent` is the file after the picker
