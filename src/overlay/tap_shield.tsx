@@ -37,7 +37,10 @@ let lastTap = { x: 0, y: 0, time: -Infinity, isOnDialog: false }
 /** The time when a dialog was last closed, as in `performance.now()`. */
 export let lastClosing = -Infinity
 
-/** Swallows all taps for 450 ms. Call it when a page or dialog opens, or when the loading view closes. */
+/**
+ * Swallows all taps for 450 ms. Call it when a page or dialog opens, or when the loading view closes: after an action,
+ * other rows of a list may be under the finger.
+ */
 export const raiseTapShield = () => wholeScreen.raise()
 
 /**

@@ -18,6 +18,7 @@ afterEach(() => overlay.dismissAll({ force: true }))
 
 const dialogs = () => [...document.querySelectorAll('[role=dialog]:not([inert])')]
 const texts = () => dialogs().map(({ textContent }) => textContent)
+const shield = () => document.querySelector('[data-untouchable]')
 const buttons = () => dialogs().flatMap((dialog) => [...dialog.querySelectorAll('button')])
 async function tap(text: string) {
   await vi.waitFor(() =>
@@ -53,7 +54,6 @@ test('a permanent dialog can only be dismissed with `force`', async () => {
 })
 
 test('a tap beside a sheet closes it, once the shield against double taps is gone', async () => {
-  const shield = () => document.querySelector('[data-untouchable]')
   const sheet = overlay.show('Sheet', { alignment: 'bottom' })
   await vi.waitFor(() => expect(texts()).toEqual(['Sheet']))
   expect(shield()!.compareDocumentPosition(dialogs()[0]!)).toBe(Node.DOCUMENT_POSITION_PRECEDING) // it is on top
@@ -66,13 +66,19 @@ test('a tap beside a sheet closes it, once the shield against double taps is gon
 })
 
 test('if a dialog closes without a tap, the page ignores the taps that were aimed at it', async () => {
-  const shield = () => document.querySelector('[data-untouchable]')
   const wheel = overlay.show('Join')
   await vi.waitFor(() => expect(texts()).toEqual(['Join']))
   await vi.waitFor(() => expect(shield()).toBeNull())
   wheel.close()
   await vi.waitFor(() => expect(dialogs()).toEqual([]))
   expect(shield()).not.toBeNull()
+})
+
+test('the page ignores taps just after an action, because rows may have moved up', async () => {
+  await vi.waitFor(() => expect(shield()).toBeNull())
+  const action = new Promise((resolve) => setTimeout(resolve, 50))
+  await overlay.loadingWhile(action)
+  await vi.waitFor(() => expect(shield()).not.toBeNull())
 })
 
 test.each([
