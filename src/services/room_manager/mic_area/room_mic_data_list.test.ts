@@ -10,6 +10,7 @@ import { AuthenticationUID, authenticationUIDProvider } from '#/services/state_m
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { StateObject } from '#/state/state_object'
 import { VomoPermissionManager } from '#/utils/phone/vomo_permission_manager'
+import { wait } from '#/utils/wait'
 import { roomMicDataListProvider, selfOnMicStatusProvider, voiceRoomOnMicUserListProvider } from './room_mic_data_list'
 
 const me = 5
@@ -171,6 +172,24 @@ test.each([
   upMic.mockResolvedValueOnce({ code: 200, message: '', data: new RoomMicOperateResp({ roomId: '77', uid: me }) })
   expect(await list.upMicLeisureMic()).toBe(result)
   expect(upMic.mock.calls).toEqual(positions.map((position) => ['77', position]))
+})
+
+test('the user takes a seat while the seats are loading, and the next one if somebody else was faster', async () => {
+  vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('77')
+  vi.spyOn(VomoPermissionManager, 'microphone').mockResolvedValue(true)
+  getRoomMicList.mockImplementation(() => wait(10).then(() => seats))
+  let seats = [seat(0), seat(1)]
+  const list = roomMicDataListProvider('77')
+  list.listen()
+  vi.spyOn(RoomApi, 'upMic').mockImplementation(async (_, position) => {
+    if (position) return { code: 200, message: '', data: new RoomMicOperateResp({ roomId: '77', uid: me }) }
+    seats = [seat(0, 7), seat(1)]
+    setTimeout(() => list.refresh([seat(0), seat(1)]), 5) // a push from before the refusal
+    return { code: 400, message: '', data: null }
+  })
+  const result = list.upMicLeisureMic()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(await result).toBe(true)
 })
 
 test('the owner is preferred to a manager', async () => {

@@ -24,6 +24,7 @@ export const placeholderSeats: Seats = [0, 1, 2, 3].map(
 )
 
 export const uidOn = (seat: RoomMicModel) => seat.roomUserBaseDto?.userBase.uid
+const isFree = (seat: RoomMicModel) => !seat.isLock && !seat.roomUserBaseDto
 
 /**
  * The seats of a room, from which users can speak. If the first load fails, the value is `placeholderSeats`: check
@@ -101,7 +102,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
   }
 
   getLeisureMic(): RoomMicModel | undefined {
-    return this.value?.find((seat) => !seat.isLock && !seat.roomUserBaseDto)
+    return this.value?.find(isFree)
   }
 
   /**
@@ -109,12 +110,15 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
    * whether they have a seat now. If not, a toast says so.
    */
   async upMicLeisureMic(): Promise<boolean> {
-    if (!this.mySeat && this.getLeisureMic() && !(await this.maySpeak())) return false
-    for (let last = -1; !this.mySeat; ) {
-      const seat = this.getLeisureMic()
-      if (!seat || seat.position <= last) return failedToGoOnMic()
-      last = seat.position
-      if (await this.#take(last)) break
+    await this.future.catch(() => {})
+    let seat = this.getLeisureMic()
+    if (!this.mySeat && seat && !(await this.maySpeak())) return false
+    for (let refused = -1; !this.mySeat; ) {
+      if (!seat || seat.position <= refused) return failedToGoOnMic()
+      if (await this.#take(seat.position)) break
+      refused = seat.position
+      // `value` may be older than the refusal: pushes can arrive later than responses.
+      seat = (await RoomApi.getRoomMicList(this.roomId).catch(() => [])).find(isFree)
     }
     return true
   }
@@ -138,8 +142,8 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     }
     const reply = await RoomApi.upMic(this.roomId, position)
     const isDone = Boolean(reply?.data?.roomId && reply.data.uid)
-    if (isDone) this.invalidate()
-    else await this.refreshNow() // the user may have the seat although the response was lost
+    this.invalidate()
+    if (!isDone) await this.future.catch(() => {}) // they may have the seat although the response was lost
     const seat = isDone ? position : this.mySeat?.position
     if (!former && seat === position) await this.#selfMute.fetchLatest().catch(() => {}) // ends the mute by `leave`
     if (seat !== undefined && this.#selfMute.value) void this.muteSeat(seat, true)
