@@ -8,6 +8,7 @@ import { RoomApi } from '#/services/api/room_api'
 import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { agoraRtcManagerProvider } from '#/services/room_manager/rtc/agora_rtc_manager'
+import { isSoundBlocked } from '#/services/room_manager/rtc/blocked_sound'
 import { vomoRoomPlayStatusProvider } from '#/services/room_manager/rtc/room_music'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controller'
@@ -64,9 +65,11 @@ const leftovers = () =>
 const meters = new Map<MediaStream, AnalyserNode>()
 const sounds = new Set<HTMLMediaElement>()
 const { play } = HTMLMediaElement.prototype
+let needsTap = false
+addEventListener('click', () => (needsTap = false), true)
 HTMLMediaElement.prototype.play = function () {
   sounds.add(this)
-  return play.call(this)
+  return needsTap ? Promise.reject(new DOMException('Tap first', 'NotAllowedError')) : play.call(this)
 }
 // Scripts can't change the volume, as on iPhones.
 Object.defineProperty(HTMLMediaElement.prototype, 'volume', { get: () => 1, set() {} })
@@ -113,6 +116,11 @@ const voice = {
   /** Times at which the latest sound began and ended, in milliseconds. */
   heard,
   isHearing: () => Date.now() - heard.last < 100,
+  /** Makes the browser refuse to play sound until the next tap. */
+  demandTap() {
+    needsTap = true
+  },
+  isSoundBlocked: () => isSoundBlocked.state,
   cutLines,
   leftovers,
   enter: (roomId: string) => manager.tryEnterRoom(roomId),

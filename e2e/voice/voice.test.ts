@@ -11,7 +11,12 @@ const hearsNothing = (page: Page) => page.waitForFunction(() => !window.voice.is
 
 test('everybody in a room hears a user on a seat, and silence follows within 200 ms of a mute', async () => {
   const [singer, ...listeners] = await meet('505', 1002, 1003, 1004)
+  const [first] = listeners
+  await first!.evaluate(() => window.voice.demandTap())
   await singer!.evaluate(() => window.voice.sit())
+  await first!.waitForFunction(() => window.voice.isSoundBlocked())
+  await first!.mouse.click(9, 9)
+  expect(await first!.evaluate(() => window.voice.isSoundBlocked())).toBe(false)
   await Promise.all(listeners.map(hears))
   for (const silence of ['mute', 'stand'] as const) {
     const start = await singer!.evaluate((silence) => {
@@ -79,7 +84,7 @@ test('the voice is restored after a lost network', async () => {
   await hears(listener!)
 })
 
-test('the voice is restored after a phone call', async () => {
+test('the voice is restored after a short phone call', async () => {
   const [singer, listener] = await meet('505', 1002, 1003)
   await singer!.evaluate(() => window.voice.sit())
   await hears(listener!)

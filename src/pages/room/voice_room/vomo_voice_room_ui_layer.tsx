@@ -6,6 +6,7 @@ import { RoomBindPhoneTips } from '#/widgets/room_bind_phone_tips'
 import { VomoVoiceRoomBannerLayer } from './widgets/banner/vomo_voice_room_banner_layer'
 import { VomoBottomBar } from './widgets/bottom_bar/vomo_bottom_bar'
 import { VomoChatArea } from './widgets/chat_area/vomo_chat_area'
+import { SoundHint } from './widgets/mic_area/sound_hint'
 import { VomoMicAreaWidget } from './widgets/mic_area/vomo_mic_area'
 import { VomoTitleArea } from './widgets/title_area/vomo_title_area'
 import { VomoVoiceRoomRankEntry } from './widgets/title_area/vomo_voice_room_rank_entry'
@@ -33,6 +34,7 @@ export function VomoVoiceRoomUILayer({ roomId }: { roomId: string }) {
       <Boundary>
         <VomoMicAreaWidget roomId={roomId} />
       </Boundary>
+      <SoundHint />
       <div
         className={`relative min-h-0 shrink-0 grow basis-120 transition-opacity duration-200 ${isWriting ? 'opacity-0' : ''}`}
       >

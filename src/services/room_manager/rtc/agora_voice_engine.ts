@@ -7,6 +7,7 @@ import { makeTaskQueue } from '#/utils/async_tasks'
 import { wait } from '#/utils/wait'
 import type { VoiceStatistics } from '#/voice_debug_panel/agora_debug_panel_controller'
 import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
+import { waitForTap } from './blocked_sound'
 import type { ConnectionState, VoiceEngine, VoiceEvents } from './voice_engine'
 
 const states: Record<SdkState, ConnectionState> = {
@@ -38,6 +39,7 @@ export class AgoraVoiceEngine implements VoiceEngine {
     private readonly events: VoiceEvents,
   ) {
     AgoraRTC.setLogLevel(3)
+    AgoraRTC.onAutoplayFailed = () => waitForTap() // the SDK itself plays the sound then
   }
 
   async joinChannel(token: string, channelId: string, uid: number): Promise<void> {

@@ -2,6 +2,7 @@ import { Centrifuge, type Subscription, SubscriptionState } from 'centrifuge/bui
 import { ConfigApi } from '#/services/api/config_api'
 import { toSecureUrl } from '#/services/long_link/to_secure_url'
 import type { VoiceStatistics } from '#/voice_debug_panel/agora_debug_panel_controller'
+import { waitForTap } from './blocked_sound'
 import type { VoiceEngine, VoiceEvents } from './voice_engine'
 
 interface Signal {
@@ -267,5 +268,5 @@ async function described(line: RTCPeerConnection): Promise<RTCSessionDescription
 
 /** Plays a sound, after the next tap if the browser demands one. */
 function play(sound: HTMLAudioElement) {
-  sound.play().catch(() => addEventListener('click', () => play(sound), { once: true, capture: true }))
+  sound.play().catch((error: Error) => error.name === 'NotAllowedError' && waitForTap(() => play(sound)))
 }
