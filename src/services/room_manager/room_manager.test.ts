@@ -16,7 +16,7 @@ import { roomScreenSilentProvider } from './chat_area/room_screen_silent'
 import * as dialog from './dialogs/vomo_voice_room_pwd_dialog'
 import { functionGameControllerProvider } from './function_game/function_game_controller'
 import { roomMicAreaStateControllerProvider } from './mic_area/room_mic_area_state_controller'
-import { isMicrophoneOpenProvider, roomMicDataListProvider } from './mic_area/room_mic_data_list'
+import { microphoneStatusProvider, roomMicDataListProvider } from './mic_area/room_mic_data_list'
 import { roomIdentifyProvider } from './room_identify'
 import { roomInfoDataProvider } from './room_info_data'
 import { roomManagerProvider } from './room_manager'
@@ -380,7 +380,7 @@ test('after any lost requests and connections, app, server and voice agree on wh
     if (isRecording && !mySeat()) leaks.add('recorded without a seat')
     if (isHeardIn === undefined) return
     if (isHeardIn !== room()) leaks.add('heard in a room that he has left')
-    else if (!isMicrophoneOpenProvider(room()).state) leaks.add('heard while the screen says muted')
+    else if (microphoneStatusProvider(room()).state === 'muted') leaks.add('heard while the screen says muted')
   })
   for (let round = 0; round < 15; round++) {
     const running: unknown[] = []

@@ -6,9 +6,11 @@ import { ReplyCode } from '#/services/http/reply_code'
 import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { AsyncRoomState, RoomState } from '#/services/room_manager/room_state'
+import { microphoneFault } from '#/services/room_manager/rtc/microphone'
 import { selfSettingRoomMicMuteStatusProvider } from '#/services/room_manager/rtc/self_setting_room_mute_status'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { Notifier } from '#/state/notifier'
 import { MissingDataError } from '#/state/state_object'
 import { makeTaskQueue } from '#/utils/async_tasks'
 import { VomoPermissionManager } from '#/utils/phone/vomo_permission_manager'
@@ -33,8 +35,8 @@ const isFree = (seat: RoomMicModel) => !seat.isLock && !seat.roomUserBaseDto
 export class RoomMicDataList extends AsyncRoomState<Seats> {
   #endCheck = () => {}
   readonly #muteInOrder = makeTaskQueue()
-  /** True while a request to leave the seat is in flight. */
-  #isLeaving = false
+  /** True from when the user leaves their seat until they take one. If the server refuses, they stay there silent. */
+  readonly hasLeft = new Notifier(false)
 
   /**
    * Loads the seats, and checks them once more 5 seconds later: the response may lack what others have changed at the
@@ -135,7 +137,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
    * can do that, and the next user there couldn't be heard.
    */
   async #take(position: number): Promise<boolean> {
-    const former = this.#isLeaving ? undefined : this.mySeat
+    const former = this.hasLeft.state ? undefined : this.mySeat
     if (former?.isMute) {
       void this.#selfMute.mute(true)
       await this.muteSeat(former.position, false)
@@ -145,7 +147,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     this.invalidate()
     if (!isDone) await this.future.catch(() => {}) // they may have the seat although the response was lost
     const seat = isDone ? position : this.mySeat?.position
-    if (!former && seat === position) await this.#selfMute.fetchLatest().catch(() => {}) // ends the mute by `leave`
+    if (seat === position) this.hasLeft.state = false
     if (seat !== undefined && this.#selfMute.value) void this.muteSeat(seat, true)
     return seat === position
   }
@@ -162,19 +164,13 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
   }
 
   /**
-   * Silences the user at once, and takes them off their seat. If the server refuses that, they stay there muted. If they
-   * had muted themselves, the seat is unmuted for the next user.
+   * Silences the user at once, and takes them off their seat. If they had muted themselves, the seat is unmuted for the
+   * next user.
    */
   async leave(position: number) {
-    const wasMuted = this.#selfMute.value && this.mySeat?.isMute
-    this.#selfMute.value = true // isn't stored, so it ends when they take a seat again
-    this.#isLeaving = true
-    try {
-      if (wasMuted) await this.muteSeat(position, false)
-      return await this.#change(RoomApi.downMic(this.roomId, position))
-    } finally {
-      this.#isLeaving = false
-    }
+    this.hasLeft.state = true
+    if (this.#selfMute.value && this.mySeat?.isMute) await this.muteSeat(position, false)
+    return this.#change(RoomApi.downMic(this.roomId, position))
   }
 
   /**
@@ -183,6 +179,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
    */
   async muteMyself(isMuted: boolean): Promise<void> {
     void this.#selfMute.mute(isMuted)
+    if (!isMuted) this.hasLeft.state = false
     await this.#muteInOrder(async () => this.mySeat && this.muteSeat(this.mySeat.position, isMuted))
   }
 
@@ -271,16 +268,20 @@ export class SelfOnMicStatus extends AsyncRoomState<boolean> {
 export const selfOnMicStatusProvider = SelfOnMicStatus.provider('selfOnMicStatusProvider')
 
 /**
- * Whether the signed-in user may be heard. Only this decides it: the voice engine and the views follow. The user needs a
- * seat that isn't muted, and must not have muted themselves.
+ * The signed-in user's microphone. Only this decides whether they are heard: the voice engine and the views follow.
+ * `muted`: the user has no seat or leaves it, the seat is muted, or they have muted themselves. `broken`: it should be
+ * open, but doesn't work.
  */
-export class IsMicrophoneOpen extends RoomState<boolean> {
-  build(): boolean {
+export class MicrophoneStatus extends RoomState<'open' | 'muted' | 'broken'> {
+  build() {
     const seats = roomMicDataListProvider(this.roomId)
     const selfMute = selfSettingRoomMicMuteStatusProvider(this.roomId)
     this.watch(seats)
     this.watch(selfMute)
-    return seats.mySeat?.isMute === false && selfMute.value === false
+    const hasLeft = this.watch(seats.hasLeft)
+    const fault = this.watch(microphoneFault)
+    if (seats.mySeat?.isMute !== false || selfMute.value !== false || hasLeft) return 'muted'
+    return fault ? 'broken' : 'open'
   }
 }
-export const isMicrophoneOpenProvider = IsMicrophoneOpen.provider('isMicrophoneOpenProvider')
+export const microphoneStatusProvider = MicrophoneStatus.provider('microphoneStatusProvider')

@@ -9,7 +9,7 @@ import { RoomApi } from '#/services/api/room_api'
 import { TokenApi } from '#/services/api/token_api'
 import { account } from '#/services/api/user/account'
 import { LongLink, longLinkProvider } from '#/services/long_link/long_link'
-import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
+import { microphoneStatusProvider, roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { AuthenticationUID, authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { HasNetwork, hasNetworkProvider } from '#/services/state_manager/phone/has_network'
@@ -18,7 +18,6 @@ import { VomoPermissionManager } from '#/utils/phone/vomo_permission_manager'
 import { wait } from '#/utils/wait'
 import { agoraChannelLifecycleControllerProvider } from './agora_channel_lifecycle_controller'
 import { agoraRtcManagerProvider } from './agora_rtc_manager'
-import { isMicrophoneAvailable } from './microphone'
 import { roomCapturedAudioProvider } from './room_captured_audio'
 import { ScriptedVoiceEngine } from './scripted_voice_engine'
 import { selfSettingRoomMicMuteStatusProvider } from './self_setting_room_mute_status'
@@ -284,25 +283,53 @@ test('while the user can’t be heard, the screen shows it', async () => {
   engine.refusals = 2
   vi.spyOn(engine, 'publish').mockRejectedValueOnce(new Error('refused'))
   await enter('A', iSpeak)
-  expect(isMicrophoneAvailable.state).toBe(false)
+  const status = microphoneStatusProvider('A')
+  expect(status.state).toBe('broken')
   await settle(30_000) // the voice service no longer refuses the user, but there is still no microphone
-  expect(isMicrophoneAvailable.state).toBe(false)
+  expect(status.state).toBe('broken')
   await settle(2000)
-  expect([isMicrophoneAvailable.state, engine.isRecording, engine.isHeardIn]).toEqual([true, true, 'A'])
-  for (const isSilent of [true, false]) {
-    engine.silenceMicrophone(isSilent)
-    expect(isMicrophoneAvailable.state).toBe(!isSilent)
+  expect([status.state, engine.isRecording, engine.isHeardIn]).toEqual(['open', true, 'A'])
+})
+
+test('if the only microphone is unplugged, the screen shows it until there is one again', async () => {
+  await enter('A', iSpeak)
+  const status = microphoneStatusProvider('A')
+  for (const isPluggedIn of [false, true]) {
+    engine.plugMicrophone(isPluggedIn)
+    await settle(2000)
+    expect([status.state, engine.isRecording]).toEqual([isPluggedIn ? 'open' : 'broken', isPluggedIn])
   }
+})
+
+test.each([
+  ['9 seconds, the user is heard again', 9000, 'A'],
+  ['11 seconds, the user stays muted until they unmute themselves', 11_000, undefined],
+])('after a phone call of %s', async (_, duration, heardIn) => {
+  vi.spyOn(RoomApi, 'muteMic').mockImplementation(async () => push('A', iAmMuted) ?? null)
+  vi.spyOn(RoomApi, 'unMuteMic').mockImplementation(async () => push('A', iSpeak) ?? null)
+  await enter('A', iSpeak)
+  engine.silenceMicrophone(true)
+  expect(microphoneStatusProvider('A').state).toBe('broken')
+  await settle(duration)
+  engine.silenceMicrophone(false)
+  for (const delay of [0, 100]) {
+    await settle(delay)
+    expect(engine.isHeardIn).toBe(heardIn)
+  }
+  void roomMicDataListProvider('A').muteMyself(false)
+  await settle()
+  expect(engine.isHeardIn).toBe('A')
 })
 
 test('if the voice service has refused the user, their next seat shows the real state of the microphone', async () => {
   vi.spyOn(engine, 'publish').mockRejectedValueOnce(new Error('refused'))
   await enter('A', iSpeak)
-  expect(isMicrophoneAvailable.state).toBe(false)
+  const status = microphoneStatusProvider('A')
+  expect(status.state).toBe('broken')
   push('A', anaSpeaks)
-  push('A', iAmMuted) // nothing is sent from here, so no attempt would correct the state
+  push('A', iAmMuted)
   await settle()
-  expect(isMicrophoneAvailable.state).toBe(true)
+  expect(status.state).toBe('muted') // otherwise, a tap wouldn't unmute them
 })
 
 test.each(['muted', 'open'])('after a lost connection, the microphone is %s as before', async (state) => {

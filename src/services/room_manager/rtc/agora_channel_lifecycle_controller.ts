@@ -2,7 +2,7 @@ import type { RoomMicModel } from '#/model/room/room_mic'
 import type { OpenDialog } from '#/overlay/overlay'
 import { showVomoNetworkDialog } from '#/services/room_manager/dialogs/vomo_network_dialog'
 import {
-  isMicrophoneOpenProvider,
+  microphoneStatusProvider,
   placeholderSeats,
   roomMicDataListProvider,
   uidOn,
@@ -15,7 +15,14 @@ import { agoraChannelLifecycleConfigCacheProvider } from './agora_channel_lifecy
 import { AgoraChannelStateReporter } from './agora_channel_state_reporter'
 import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
 import { agoraRtcManagerProvider } from './agora_rtc_manager'
+import { microphoneFault } from './microphone'
 import { selfSettingRoomSpeakerMuteStatusProvider } from './self_setting_room_mute_status'
+
+/**
+ * Milliseconds after which an interrupted microphone still opens by itself. After a longer interruption, like a phone
+ * call, the user may not expect to be heard, so they stay muted until they unmute themselves.
+ */
+const LONGEST_INTERRUPTION = 10_000
 
 /**
  * Joins and leaves the voice channel of a room. The user is in it while at least one user on a seat isn't muted, and
@@ -23,6 +30,7 @@ import { selfSettingRoomSpeakerMuteStatusProvider } from './self_setting_room_mu
  */
 export class AgoraChannelLifecycleController extends StateObject<void> {
   #operation = 0
+  #silentSince = 0
   #networkDialog: OpenDialog<void> | undefined
   readonly #reporter: AgoraChannelStateReporter
 
@@ -36,7 +44,9 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
     const follow = () => void this.#follow()
     const ends = [
       this.#seats.listen((next, former) => next.value !== former.value && this.#onMicListChanged(former.value)),
-      isMicrophoneOpenProvider(this.roomId).listen(follow),
+      // Faults are ignored here: after a refusal, this would try again at once, and without end.
+      this.#microphone.listen((next, former) => (next === 'muted') !== (former === 'muted') && follow()),
+      microphoneFault.listen((next, former) => this.#onMicrophoneFault(next, former)),
       this.#speaker.listen(follow),
       agoraChannelLifecycleConfigCacheProvider().listen(follow),
       hasNetworkProvider().listen((hasNetwork) => hasNetwork && follow()),
@@ -65,8 +75,19 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
   get #seats() {
     return roomMicDataListProvider(this.roomId)
   }
+  get #microphone() {
+    return microphoneStatusProvider(this.roomId)
+  }
   get #speaker() {
     return selfSettingRoomSpeakerMuteStatusProvider(this.roomId)
+  }
+
+  /** After a long interruption, mutes the user and their seat before they are heard again. */
+  #onMicrophoneFault(fault: typeof microphoneFault.state, former: typeof microphoneFault.state) {
+    if (fault === 'silent') this.#silentSince = Date.now()
+    const isHeardAgain = former === 'silent' && this.#microphone.state === 'open'
+    if (!isHeardAgain || agoraRtcManagerProvider().roomID !== this.roomId) return
+    if (Date.now() - this.#silentSince > LONGEST_INTERRUPTION) void this.#seats.muteMyself(true)
   }
 
   /** If a muted user gets another seat or the layout changes, they stay muted until they unmute themselves. */
@@ -82,7 +103,7 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
     const rtc = agoraRtcManagerProvider()
     if (rtc.roomID !== this.roomId) return // the seats of a room that the user has left may still change
     const { value: seats, onMicList: taken, mySeat } = this.#seats
-    rtc.muteMicrophone(!isMicrophoneOpenProvider(this.roomId).state)
+    rtc.muteMicrophone(this.#microphone.state === 'muted')
     rtc.muteSpeaker(this.#speaker.value !== false)
     if (!seats) return
     if (seats === placeholderSeats) return this.#join() // join anyway if the seats can't be loaded

@@ -10,7 +10,7 @@ import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controlle
 import { retryOperation, withinTimeout } from './agora_config'
 import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
 import { measureVoice } from './measure_voice'
-import { isMicrophoneAvailable, Microphone } from './microphone'
+import { Microphone, microphoneFault } from './microphone'
 import { RoomMusic, vomoRoomPlayStatusProvider } from './room_music'
 import { type ConnectionState, type VoiceEngine, voiceEngines } from './voice_engine'
 
@@ -120,7 +120,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
         const reason = `${error}/n 当前操作失败的麦位：${position}`
         CommonApi.shengwangCallBack('onClientRoleChangeFailed', reason, uid, this.roomID).catch(() => {})
         void this.stopPublish()
-        isMicrophoneAvailable.state = false // until the next attempt: see `AgoraChannelLifecycleController`
+        microphoneFault.state = 'refused' // until the next attempt: see `AgoraChannelLifecycleController`
       }
     })
   }

@@ -1,4 +1,5 @@
 import { ownVolume } from '#/platform/media/media_volume'
+import { microphonePermission } from '#/platform/media/microphone_permission'
 import { Notifier } from '#/state/notifier'
 import { afterPaint } from '#/utils/after_paint'
 import { tr } from '#/utils/translate'
@@ -7,10 +8,10 @@ import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controlle
 import { showCenterToast } from '#/widgets/vomo_toast'
 
 /**
- * False while the user's voice can't be recorded or sent: during a phone call, without a microphone, while another
- * program uses it, or if the voice service refuses it.
+ * Why the user isn't heard although they are on an open seat. `silent`: nothing can be recorded, since there is no
+ * microphone, or a phone call or another program uses it. `refused`: the voice service doesn't accept their voice.
  */
-export const isMicrophoneAvailable = new Notifier(true)
+export const microphoneFault = new Notifier<'silent' | 'refused' | undefined>(undefined)
 
 /** Records the user's voice and mixes music into it, to send both to a room. It is muted at first. */
 export class Microphone {
@@ -32,7 +33,7 @@ export class Microphone {
   close(): void {
     this.#line?.close()
     this.#line = undefined
-    isMicrophoneAvailable.state = true // unknown until it is opened again
+    microphoneFault.state = undefined // unknown until it is opened again
   }
 
   /** Mutes immediately. Stays muted even if the microphone is closed and opened again. */
@@ -76,9 +77,10 @@ const tellState = (state: 'recording' | 'stopped' | 'failed', reason: unknown = 
 function openLine() {
   const context = new AudioContext()
   let isClosed = false
+  let isMissing = false
   let voice: MediaStreamTrack | undefined
-  const tellAvailability = () => {
-    if (!isClosed) isMicrophoneAvailable.state = voice !== undefined && !voice.muted && context.state === 'running'
+  const checkVoice = () => {
+    if (!isClosed) microphoneFault.state = voice && !voice.muted && context.state === 'running' ? undefined : 'silent'
   }
   // A browser may suspend it until the user taps something or allows the microphone, and during phone calls.
   const resume = () => {
@@ -89,7 +91,7 @@ function openLine() {
   resume()
   context.onstatechange = () => {
     resume()
-    if (voice) tellAvailability()
+    if (voice) checkVoice()
   }
   const meter = context.createAnalyser()
   const output = context.createMediaStreamDestination()
@@ -112,30 +114,40 @@ function openLine() {
       context.createMediaStreamSource(stream).connect(meter)
       tellState('recording')
       resume()
+      isMissing = false
       voice = stream.getTracks()[0]!
-      voice.onmute = voice.onunmute = tellAvailability
-      voice.onended = () => {
-        voice = undefined
-        tellAvailability()
-        tellState('stopped', 'by the phone')
-        recording = record()
-      }
-      isMicrophoneAvailable.state = true
-      setTimeout(tellAvailability, 1000) // the context may need a moment to start
+      voice.onmute = voice.onunmute = checkVoice
+      voice.onended = recordAgain
+      microphoneFault.state = undefined
+      setTimeout(checkVoice, 1000) // the context may need a moment to start
       return stream
     } catch (error) {
       if (!isClosed) {
         tellState('failed', error)
-        const isNew = isMicrophoneAvailable.state
-        if (isNew && (error as Error).name === 'NotFoundError') showCenterToast(tr('No microphone was found'))
-        tellAvailability()
+        const isKnown = isMissing
+        isMissing = (error as Error).name === 'NotFoundError'
+        if (isMissing && !isKnown) showCenterToast(tr('No microphone was found'))
+        checkVoice()
         await wait(2000)
       }
       if (isClosed) throw error
       return record()
     }
   }
+  const recordAgain = () => {
+    voice = undefined
+    checkVoice()
+    tellState('stopped', 'by the phone')
+    recording = record()
+  }
   let recording = record()
+  /** If the last microphone is unplugged, Chromium goes on recording silence. Only the list of devices shows it. */
+  const checkDevices = async () => {
+    if ((await microphonePermission.hasMicrophone()) || isClosed || !voice) return
+    voice.stop()
+    recordAgain()
+  }
+  navigator.mediaDevices.addEventListener('devicechange', checkDevices)
   const wave = new Float32Array(meter.fftSize)
   return {
     track: output.stream.getAudioTracks()[0]!,
@@ -155,6 +167,7 @@ function openLine() {
       void context.close()
       tellState('stopped')
       endFollowing()
+      navigator.mediaDevices.removeEventListener('devicechange', checkDevices)
       void recording.then(
         (voice) => voice.getTracks().forEach((track) => track.stop()),
         () => {},

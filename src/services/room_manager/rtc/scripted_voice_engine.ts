@@ -16,6 +16,8 @@ export class ScriptedVoiceEngine implements VoiceEngine {
   isSpeakerMuted = false
   /** How many of the next attempts to record the user's voice fail. */
   refusals = 0
+  hasMicrophone = true
+  #devices!: EventTarget
   readonly #recordings = new Set<{ muted: boolean; stop(): void; onended?(): void; onmute?(): void }>()
   loudness = new Map<number, number>()
   #events!: VoiceEvents
@@ -29,12 +31,14 @@ export class ScriptedVoiceEngine implements VoiceEngine {
     })
     vi.stubGlobal('AudioContext', SilentContext)
     const getUserMedia = async () => {
-      if (engine.refusals > 0 && engine.refusals--) throw new Error('Permission denied')
+      if (!engine.hasMicrophone || (engine.refusals > 0 && engine.refusals--)) throw new Error('Permission denied')
       const track = { muted: false, stop: () => engine.#recordings.delete(track) }
       engine.#recordings.add(track)
       return { getTracks: () => [track] }
     }
-    vi.stubGlobal('navigator', { mediaDevices: { getUserMedia } })
+    const enumerateDevices = async () => (engine.hasMicrophone ? [{ kind: 'audioinput' }] : [])
+    engine.#devices = Object.assign(new EventTarget(), { getUserMedia, enumerateDevices })
+    vi.stubGlobal('navigator', { mediaDevices: engine.#devices })
     return engine
   }
 
@@ -50,10 +54,19 @@ export class ScriptedVoiceEngine implements VoiceEngine {
     this.channel = this.track = undefined
     this.#events.connectionStateChanged('disconnected', 'lost')
   }
+  /** Ends the recording, as if one of several microphones was unplugged. */
   unplugMicrophone(): void {
     const [track] = this.#recordings
     this.#recordings.clear()
     track?.onended?.()
+  }
+  /**
+   * Plugs the only microphone in or out. As in Chromium, a recording that has begun goes on, and only the list of devices
+   * changes.
+   */
+  plugMicrophone(isPluggedIn: boolean): void {
+    this.hasMicrophone = isPluggedIn
+    this.#devices.dispatchEvent(new Event('devicechange'))
   }
   /** Simulates a phone that keeps the recording, but makes it silent. */
   silenceMicrophone(isSilent: boolean): void {

@@ -4,11 +4,10 @@ import { roomScreenSilentProvider } from '#/services/room_manager/chat_area/room
 import { comboButtonProvider } from '#/services/room_manager/combo/combo_button'
 import { goldenRoomProvider } from '#/services/room_manager/golden_room'
 import {
-  isMicrophoneOpenProvider,
+  microphoneStatusProvider,
   roomMicDataListProvider,
   selfOnMicStatusProvider,
 } from '#/services/room_manager/mic_area/room_mic_data_list'
-import { isMicrophoneAvailable } from '#/services/room_manager/rtc/microphone'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { prepareGiftPanel, showGiftPanel } from '#/widgets/gift_panel/show_gift_panel'
@@ -82,18 +81,18 @@ function FacesButton({ roomId }: Props) {
 }
 
 /**
- * Mutes and unmutes the user. Hidden unless they are on a seat. Shows them as muted while the microphone is
- * unavailable, for example during a phone call. If they have blocked it, a tap tells them.
+ * Mutes and unmutes the user. Hidden unless they are on a seat. Shows them as muted while the microphone doesn't work, for
+ * example during a phone call. If there is none, or they have blocked it, a tap tells them.
  */
 function MicrophoneButton({ roomId }: Props) {
   const isOnMic = useWatch(selfOnMicStatusProvider(roomId), ({ value }) => value)
-  const isSilent = !useWatch(isMicrophoneAvailable)
-  const isMuted = !useWatch(isMicrophoneOpenProvider(roomId)) || isSilent
+  const status = useWatch(microphoneStatusProvider(roomId))
+  const isMuted = status !== 'open'
   if (!isOnMic) return null
 
   const toggle = async () => {
     const seats = roomMicDataListProvider(roomId)
-    await (isSilent ? seats.maySpeak() : seats.muteMyself(!isMuted))
+    await (status === 'broken' ? seats.maySpeak() : seats.muteMyself(!isMuted))
   }
   return (
     <BottomBarButton

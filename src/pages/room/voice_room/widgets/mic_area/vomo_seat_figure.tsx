@@ -2,9 +2,8 @@ import type { AssetImage } from '#/gen/assets'
 import type { RoomMicModel } from '#/model/room/room_mic'
 import { VomoQueueWidget } from '#/pages/room/voice_room/widgets/gift_effect/vomo_queue_widget'
 import { goldenRoomProvider } from '#/services/room_manager/golden_room'
-import { isMicrophoneOpenProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
+import { microphoneStatusProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import type { RoomMicSeatController } from '#/services/room_manager/mic_area/room_mic_seat_controller'
-import { isMicrophoneAvailable } from '#/services/room_manager/rtc/microphone'
 import { isMe } from '#/services/state_manager/authentication_state'
 import { useWatch } from '#/state/use_state_object'
 import { units } from '#/styles/units'
@@ -39,9 +38,8 @@ export function VomoSeatFigure({ controller, seat, free, size, className, muteMa
   const isAwaited = useWatch(controller.running).includes('upMic')
   const isGolden = useWatch(goldenRoomProvider(roomId))
   const user = roomUserBaseDto?.userBase
-  const isOpen = useWatch(isMicrophoneOpenProvider(roomId))
-  const isAvailable = useWatch(isMicrophoneAvailable)
-  const isMute = user && isMe(user.uid) ? !isOpen || !isAvailable : seat.isMute
+  const ownMicrophone = useWatch(microphoneStatusProvider(roomId))
+  const isMute = user && isMe(user.uid) ? ownMicrophone !== 'open' : seat.isMute
   const locked = isGolden ? 'assets/images/ic_mic_seat_locked_yellow.webp' : 'assets/images/ic_mic_seat_locked.webp'
   const signs = [user?.nick || tr('Seat {}', position + 1), isLock && tr('Locked'), isMute && tr('Muted')]
   return (

@@ -1,7 +1,7 @@
 import { anyJson, int, list, record, text } from '#/model/record'
 import { VomoScanMusic } from '#/platform/media/scan_music'
 import { StorageUtil } from '#/services/cache_manager/vomo_storage_util'
-import { isMicrophoneOpenProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
+import { microphoneStatusProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { agoraRtcManagerProvider } from '#/services/room_manager/rtc/agora_rtc_manager'
 import { vomoRoomPlayStatusProvider } from '#/services/room_manager/rtc/room_music'
@@ -158,7 +158,7 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
   /** Checks whether the user is on a seat with an open microphone, as music needs that. If not, a toast tells them. */
   async checkIsOnMic(): Promise<boolean> {
     const roomId = roomManagerProvider().currentRoomID
-    const isAudible = roomId !== '' && isMicrophoneOpenProvider(roomId).state
+    const isAudible = roomId !== '' && microphoneStatusProvider(roomId).state !== 'muted'
     if (!isAudible) showCenterToast(tr('You need to turn on the microphone to play music'))
     return isAudible
   }
