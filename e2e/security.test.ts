@@ -69,7 +69,8 @@ test.each([
   script = loot
   const page = await open(pageAt(`${peer.origin}/h5/wallet/index.html`), { uid: ANA })
   page.on('console', (message) => /frame-ancestors/.test(message.text()) && heard.add('refused'))
-  page.on('response', (response) => response.status() === 403 && heard.add('refused')) // browsers may name the website
+  // Some browsers name the website in the request (`origin`). Our server refuses the frame then.
+  page.on('response', (response) => response.status() === 403 && heard.add('refused'))
   const wallet = page.frameLocator('iframe')
   await wallet.getByText('10,000').waitFor()
   if (isInside) await wallet.locator('body').evaluate(`void ask('jumpNativePage', '${stranger}')`)

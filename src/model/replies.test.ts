@@ -2,7 +2,9 @@ import { expect, test } from 'vitest'
 import replies from './replies.txt?raw'
 
 type Json = Record<string, unknown>
-const modules = import.meta.glob<Record<string, { fromJson(json: Json): object }>>('./*/*.ts', { eager: true })
+const modules = import.meta.glob<Record<string, { fromJson(json: Json): object }>>(['./*/*.ts', '!**/*.test.ts'], {
+  eager: true,
+})
 
 /** From each entry of replies.txt: file, class name, and an example of the JSON. Optional keys end with "?". */
 const entries = replies
