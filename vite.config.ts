@@ -97,7 +97,12 @@ export default defineConfig(({ command }) => {
       assetsDir: 'code',
       license: { fileName: 'licenses.md' }, // most libraries require this list
       target: ['chrome111', 'safari16.4', 'firefox128'],
-      modulePreload: false,
+      // Code that many files import starts to load together with them, not after them. Naming all files would make the
+      // start larger.
+      modulePreload: {
+        polyfill: false,
+        resolveDependencies: (_, files) => files.filter((file) => /(login|kit)-/.test(file)),
+      },
       chunkSizeWarningLimit: 2000,
       rolldownOptions: {
         checks: { bundlerTimings: false, ineffectiveDynamicImport: false }, // `codeSplitting` decides about the files

@@ -58,12 +58,17 @@ export const idle = (timeout = 1000): Promise<void> =>
     else requestIdleCallback(() => end(), { timeout })
   })
 
-/** Resolves when no request is in flight and the browser is idle. It waits 3 seconds for the requests at most. */
+/**
+ * Resolves when no request is in flight and the browser is idle. As responses lead to further requests, it waits for
+ * those, too, but 3 seconds for all of them at most.
+ */
 export async function whenIdle(): Promise<void> {
+  const end = performance.now() + MAX_WAIT
   await idle()
-  if (!pendingResponses.size) return
-  await Promise.race([Promise.allSettled(pendingResponses), wait(MAX_WAIT)])
-  await idle()
+  for (let left = MAX_WAIT; pendingResponses.size && left > 0; left = end - performance.now()) {
+    await Promise.race([Promise.allSettled(pendingResponses), wait(left)])
+    await idle()
+  }
 }
 
 /** The event that Vite dispatches on the window after a failed `import()`. We dispatch it for workers, too. */
@@ -86,11 +91,11 @@ export const retryImport = <T>(load: () => Promise<T>, pause = FIRST_PAUSE): Pro
 let last: Promise<unknown> = Promise.resolve()
 
 /**
- * Loads code that isn't urgent, one file after the other. Each waits up to 6 seconds for running requests, so that a
+ * Loads code that isn't urgent, one file after the other. Each waits up to 3 seconds for running requests, so that a
  * slow network is free for what the user opens next. Retries until it succeeds.
  */
 export function importWhenIdle<T>(load: () => Promise<T>): Promise<T> {
-  const attempt = last.then(whenIdle).then(whenIdle).then(load) // twice, since responses lead to further requests
+  const attempt = last.then(whenIdle).then(load)
   last = attempt.catch(() => {})
   return attempt.catch(() => retryImport(load))
 }

@@ -64,9 +64,9 @@ export function VomoMainPage({ isNewUser }: { isNewUser: boolean }) {
   useLayoutEffect(() => {
     const main = loaded
       ? Promise.resolve(startServices(loaded, isNewUser))
-      : whenIdle()
-          .then(() => delayIdleWork(retryImport(() => import('./main'))))
-          .then((services) => startServices(services, isNewUser))
+      : Promise.all([delayIdleWork(retryImport(() => import('./main'))), whenIdle()]).then(([services]) =>
+          startServices(services, isNewUser),
+        )
     for (const page of [VomoMePage, VomoOldHomePage, VomoMessagePage, VoiceRoomPageRoute, RankPageRoute])
       preloadPage(page)
     return () => void main.then((release) => release())

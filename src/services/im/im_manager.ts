@@ -11,6 +11,7 @@ import { Logger } from '#/utils/logger/logger'
 import { VomoPingUtils } from '#/utils/logger/ping_utils'
 import { retryDelayFor } from '#/utils/retry_delay'
 import { tr } from '#/utils/translate'
+import { delayIdleWork } from '#/utils/wait'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
 import { showCenterToast } from '#/widgets/vomo_toast'
@@ -127,7 +128,7 @@ export class IMManager extends AsyncStateObject<void> {
     try {
       const { appID, token } = await ifOnline(TokenApi.getTimToken)
       if (!isLatest()) return
-      await im.initialise(appID)
+      await delayIdleWork(im.initialise(appID)) // loads code
       if (!isLatest()) return
       await im.login(userID, (await DebugConfigManager.imLoginFailureTest()) ? `${token} 0` : token)
       this.#failures = 0
