@@ -172,8 +172,9 @@ function scriptsBy(naming: RegExp): string[] {
 // If a size is too large, the start imports new modules. Load what the first view doesn't need after it, with
 // `lazyPage` or `importWhenIdle(() => import('…'))`. `npx vite build` prints the size of each file.
 test.each([
-  ['the start picture', 120, /(?:from|import)"\.\/([^"]+)"/g],
-  ['the home', 130, /(?:from|import)"\.\/([^"]+)"|`\.\/(home_page-[^`]+)`/g],
+  ['the start picture', 115, /(?:from|import)"\.\/([^"]+)"/g],
+  ['the sign-in page', 125, /(?:from|import)"\.\/([^"]+)"|`\.\/(login-[^`]+)`/g],
+  ['the home', 127, /(?:from|import)"\.\/([^"]+)"|`\.\/(home_page-[^`]+)`/g],
 ])('the scripts that %s needs stay below %i kB, and contain no developer tools', (_, limit, naming) => {
   const scripts = scriptsBy(naming).map((file) => readFileSync(`${built}/${file}`, 'utf8'))
   expect(scripts.reduce((sum, script) => sum + gzipSync(script).length, 0) / 1000).toBeLessThan(limit)
