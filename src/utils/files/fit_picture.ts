@@ -2,6 +2,7 @@ import { makeTaskQueue } from '#/utils/async_tasks'
 import { isAnimated } from './is_animated'
 import { readPicture } from './picture_parts'
 import { MOST_PIXELS } from './picture_size'
+import { withEnd } from './with_end'
 import { pictureWithoutMetadata, videoWithoutMetadata } from './without_metadata'
 
 /** The size at which a picture will be shown, in pixels. */
@@ -17,13 +18,6 @@ const anywhere: Place = { width: Infinity, height: Infinity }
  */
 const zoomFor = ({ width, height }: Place, place: Place) =>
   Math.min(1, Math.max(place.width / width, place.height / height), Math.sqrt(MOST_PIXELS / (width * height)))
-
-/**
- * Returns the file of a picture with the end marker of a JPEG. Without it, some browsers can't draw a copy that broke
- * off. Other formats ignore it. The result has no type, so that browsers never read it as an SVG. An SVG can use up any
- * amount of memory, whatever size it claims to have.
- */
-export const withEnd = (file: Blob): Blob => new Blob([file, Uint8Array.of(0xff, 0xd9)])
 
 const inTurn = makeTaskQueue()
 
