@@ -171,7 +171,7 @@ export default defineConfig(({ command }) => {
             testTimeout: 120_000, // for machines with two slow cores
             hookTimeout: 120_000,
             expect: { poll: { timeout: 15_000 } },
-            maxWorkers: Math.min(4, availableParallelism()), // each worker starts a browser
+            maxWorkers: Math.min(6, availableParallelism()), // each worker starts a browser
             sequence: { groupOrder: 1 },
           },
         },
