@@ -181,7 +181,8 @@ test('the user takes a seat while the seats are loading, and the next one if som
   let seats = [seat(0), seat(1)]
   const list = roomMicDataListProvider('77')
   list.listen()
-  vi.spyOn(RoomApi, 'upMic').mockImplementation(async (_, position) => {
+  const upMic = vi.spyOn(RoomApi, 'upMic').mockReset()
+  upMic.mockImplementation(async (_, position) => {
     if (position) return { code: 200, message: '', data: new RoomMicOperateResp({ roomId: '77', uid: me }) }
     seats = [seat(0, 7), seat(1)]
     setTimeout(() => list.refresh([seat(0), seat(1)]), 5) // a push from before the refusal
@@ -190,6 +191,15 @@ test('the user takes a seat while the seats are loading, and the next one if som
   const result = list.upMicLeisureMic()
   await vi.advanceTimersByTimeAsync(100)
   expect(await result).toBe(true)
+})
+
+test('a user who has got the seat sees no error, even if the response was lost', async () => {
+  const list = await loaded(seat(0))
+  vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('77')
+  vi.spyOn(VomoPermissionManager, 'microphone').mockResolvedValue(true)
+  vi.spyOn(RoomApi, 'upMic').mockReset().mockResolvedValue(null)
+  getRoomMicList.mockResolvedValue([seat(0, me)])
+  expect(await list.upMic(0)).toBe(true)
 })
 
 test('the owner is preferred to a manager', async () => {

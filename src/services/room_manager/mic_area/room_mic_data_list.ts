@@ -137,7 +137,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
    * can do that, and the next user there couldn't be heard.
    */
   async #take(position: number): Promise<boolean> {
-    const former = this.hasLeft.state ? undefined : this.mySeat
+    const former = this.mySeat
     if (former?.isMute) {
       void this.#selfMute.mute(true)
       await this.muteSeat(former.position, false)

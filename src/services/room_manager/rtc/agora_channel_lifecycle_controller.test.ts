@@ -279,16 +279,29 @@ test('after a headset is unplugged, another microphone is used until the user le
   expect(engine.isRecording).toBe(false)
 })
 
-test('while the user can’t be heard, the screen shows it', async () => {
-  engine.refusals = 2
+test.each([
+  ['the voice service refuses', 0],
+  ['there is no microphone, either', 2],
+])('the screen shows that the user isn’t heard while %s', async (_, failures) => {
+  engine.refusals = failures
   vi.spyOn(engine, 'publish').mockRejectedValueOnce(new Error('refused'))
   await enter('A', iSpeak)
   const status = microphoneStatusProvider('A')
   expect(status.state).toBe('broken')
-  await settle(30_000) // the voice service no longer refuses the user, but there is still no microphone
-  expect(status.state).toBe('broken')
+  await settle(30_000) // the next attempt to send the user's voice
+  expect(status.state).toBe(failures ? 'broken' : 'open')
   await settle(2000)
   expect([status.state, engine.isRecording, engine.isHeardIn]).toEqual(['open', true, 'A'])
+})
+
+test('if users who have muted themselves leave their seat, it is unmuted for the next user', async () => {
+  const sent: string[] = []
+  vi.spyOn(RoomApi, 'unMuteMic').mockImplementation(async () => (sent.push('unmute'), null))
+  vi.spyOn(RoomApi, 'downMic').mockImplementation(async () => (sent.push('leave'), null))
+  await enter('A', iAmMuted)
+  await selfSettingRoomMicMuteStatusProvider('A').mute(true)
+  await roomMicDataListProvider('A').leave(1)
+  expect(sent).toEqual(['unmute', 'leave'])
 })
 
 test('if the only microphone is unplugged, the screen shows it until there is one again', async () => {
@@ -319,6 +332,14 @@ test.each([
   void roomMicDataListProvider('A').muteMyself(false)
   await settle()
   expect(engine.isHeardIn).toBe('A')
+})
+
+test('a user who leaves the room during a long phone call isn’t muted at the next visit', async () => {
+  await enter('A', iSpeak)
+  engine.silenceMicrophone(true)
+  await settle(11_000)
+  await agoraRtcManagerProvider().leaveRoom()
+  expect(selfSettingRoomMicMuteStatusProvider('A').value).toBe(false)
 })
 
 test('if the voice service has refused the user, their next seat shows the real state of the microphone', async () => {

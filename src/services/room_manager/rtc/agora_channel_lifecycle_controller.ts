@@ -19,8 +19,8 @@ import { microphoneFault } from './microphone'
 import { selfSettingRoomSpeakerMuteStatusProvider } from './self_setting_room_mute_status'
 
 /**
- * Milliseconds after which an interrupted microphone still opens by itself. After a longer interruption, like a phone
- * call, the user may not expect to be heard, so they stay muted until they unmute themselves.
+ * The longest interruption, in milliseconds, after which the microphone opens by itself. After a longer one, such as a
+ * phone call, the user may not expect to be heard, so they stay muted until they unmute themselves.
  */
 const LONGEST_INTERRUPTION = 10_000
 

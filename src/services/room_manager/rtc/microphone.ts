@@ -124,9 +124,9 @@ function openLine() {
     } catch (error) {
       if (!isClosed) {
         tellState('failed', error)
-        const isKnown = isMissing
+        const wasMissing = isMissing
         isMissing = (error as Error).name === 'NotFoundError'
-        if (isMissing && !isKnown) showCenterToast(tr('No microphone was found'))
+        if (isMissing && !wasMissing) showCenterToast(tr('No microphone was found'))
         checkVoice()
         await wait(2000)
       }
@@ -141,13 +141,13 @@ function openLine() {
     recording = record()
   }
   let recording = record()
-  /** If the last microphone is unplugged, Chromium goes on recording silence. Only the list of devices shows it. */
+  /** If the last microphone is unplugged, Chromium may go on recording silence. Only the list of devices shows it. */
   const checkDevices = async () => {
     if ((await microphonePermission.hasMicrophone()) || isClosed || !voice) return
     voice.stop()
     recordAgain()
   }
-  navigator.mediaDevices.addEventListener('devicechange', checkDevices)
+  navigator.mediaDevices?.addEventListener('devicechange', checkDevices)
   const wave = new Float32Array(meter.fftSize)
   return {
     track: output.stream.getAudioTracks()[0]!,
@@ -167,7 +167,7 @@ function openLine() {
       void context.close()
       tellState('stopped')
       endFollowing()
-      navigator.mediaDevices.removeEventListener('devicechange', checkDevices)
+      navigator.mediaDevices?.removeEventListener('devicechange', checkDevices)
       void recording.then(
         (voice) => voice.getTracks().forEach((track) => track.stop()),
         () => {},

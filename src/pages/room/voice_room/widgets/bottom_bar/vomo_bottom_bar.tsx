@@ -82,7 +82,7 @@ function FacesButton({ roomId }: Props) {
 
 /**
  * Mutes and unmutes the user. Hidden unless they are on a seat. Shows them as muted while the microphone doesn't work, for
- * example during a phone call. If there is none, or they have blocked it, a tap tells them.
+ * example during a phone call. If they have blocked it, a tap tells them.
  */
 function MicrophoneButton({ roomId }: Props) {
   const isOnMic = useWatch(selfOnMicStatusProvider(roomId), ({ value }) => value)
