@@ -49,7 +49,8 @@ function formOf(movie: Awaited<ReturnType<types.PAG['PAGFile']['load']>>, { loop
   if (!loop || size <= 1) return { duration, rate, width, height, isKept: loop }
   const scale = clamp(Math.sqrt(2 / size), 0.5, 1)
   const smaller = { width: Math.ceil(width * scale), height: Math.ceil(height * scale) }
-  return { duration, rate: rate / 2, ...smaller, isKept: (size * scale ** 2) / 2 <= 1 }
+  // With half the frames at half the width and height, a loop of up to 8 times the limit fits.
+  return { duration, rate: rate / 2, ...smaller, isKept: size <= 8 }
 }
 
 /**
