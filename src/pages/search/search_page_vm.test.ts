@@ -40,12 +40,12 @@ test('the search follows the input, and after a submitted search an empty field 
   expect([await typed(''), await typed('b')]).toEqual(['kar', 'b'])
 })
 
-test('a second search for the same keyword is sent only if the first has failed', async () => {
+test('a second search for the same keyword loads the results again, unless they are still loading', async () => {
   const search = vi.spyOn(HomeApi, 'searchUser').mockRejectedValueOnce('Not now').mockResolvedValue(null)
   userHitsProvider('ben').listen()
-  for (const count of [1, 2, 2]) {
+  for (const count of [1, 2, 3]) {
+    searchPageVMProvider().doSearch('ben')
     await vi.runAllTimersAsync()
     expect(search).toHaveBeenCalledTimes(count)
-    searchPageVMProvider().doSearch('ben')
   }
 })

@@ -32,13 +32,13 @@ export class SearchPageVM extends StateObject<SearchPageRenderData> {
     })
   }
 
-  /** Shows the results for a keyword. If they are shown already, loads those again that have failed. */
+  /** Shows the results for a keyword. If they have been loaded before, loads them again: there may be new rooms. */
   doSearch(text: string): void {
     const keyword = text.trim()
     if (!keyword) return
     this.#endPause?.()
     for (const hits of [roomHitsProvider.existing(keyword), userHitsProvider.existing(keyword)])
-      if (hits?.state.error !== undefined) hits.invalidate()
+      if (hits && !hits.state.isLoading) hits.invalidate()
     this.state = { text, keyword, showResult: true }
     this.remember()
   }
