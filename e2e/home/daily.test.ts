@@ -65,6 +65,9 @@ test('a ranking opens the profiles of its users, on its own page and in a room',
   const first = page.waitForRequest(/rank_item_|rank.commonly/)
   await page.getByRole('button', { name: 'Rank' }).tap()
   expect((await first).url()).toContain('commonly') // the data comes before the pictures
+  const pictures = page.locator('main img[src^="assets/"]')
+  const areLoaded = () => pictures.evaluateAll((all) => all.every((picture) => (picture as HTMLImageElement).complete))
+  await expect.poll(areLoaded).toBe(true) // those below the screen, too
   await page.getByRole('tab', { name: 'Room' }).tap()
   await page.getByRole('button', { name: "Ana's room" }).first().tap()
   await page.getByRole('heading', { name: 'Ana' }).waitFor()

@@ -15,7 +15,6 @@ export function useIsIncomplete(find: () => readonly HTMLImageElement[], id: unk
     const missing = find().filter(({ complete }) => !complete)
     if (!missing.length) return
     setIncomplete(id)
-    for (const picture of missing) picture.loading = 'eager' // a lazy one of a sheet below the screen wouldn't load
     const loaded = Promise.allSettled(missing.map((picture) => picture.decode()))
     void Promise.race([loaded, wait(PATIENCE)]).then(() => setIncomplete((now: unknown) => (now === id ? null : now)))
   }, [id])

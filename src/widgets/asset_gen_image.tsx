@@ -1,4 +1,4 @@
-import type { ComponentProps, SyntheticEvent } from 'react'
+import { type ComponentProps, type SyntheticEvent, useLayoutEffect, useState } from 'react'
 import type { AssetImage } from '#/gen/assets'
 import { isNative } from '#/platform/native'
 import { whenIdle } from '#/utils/wait'
@@ -34,33 +34,40 @@ async function retryLoading({ currentTarget: image }: SyntheticEvent<HTMLImageEl
   image.style.webkitMask = webkitMask
 }
 
-/** Pictures that have loaded since the start. A lazy one would be missing in its first frame. */
+/** Pictures that have loaded since the start. */
 const loaded = new Set<AssetImage>()
 
 /**
  * Picture that ships with the application. Pass `alt` if the picture carries information, but not if it is only
  * decoration.
  */
-export const AssetGenImage = ({ src, matchTextDirection, isTinted, className = '', style, ...rest }: Props) => (
-  <img
-    alt=""
-    draggable={false}
-    onError={retryLoading}
-    onLoad={({ currentTarget: { dataset } }) => {
-      delete dataset.isLost
-      loaded.add(src)
-    }}
-    // A lazy picture is requested after the layout. So the data of a new page, which its views request earlier, comes
-    // first. In the Android package, pictures need no network.
-    loading={isNative || loaded.has(src) ? 'eager' : 'lazy'}
-    {...rest}
-    src={src}
-    // To tint a picture, the image itself is moved out of its box, and a mask cuts its shape out of the background.
-    className={`data-is-lost:invisible ${className} ${matchTextDirection ? 'rtl:-scale-x-100' : ''} ${isTinted ? 'bg-current object-[-100vw_0]' : ''}`}
-    crossOrigin={isTinted ? 'anonymous' : undefined} // the mode in which masks load, so they share one request
-    style={isTinted ? { ...style, WebkitMask: `${assetUrl(src)} center / 100% 100%` } : style}
-  />
-)
+export function AssetGenImage({ src, matchTextDirection, isTinted, className = '', style, ...rest }: Props) {
+  // The data of a new page comes first: its views request it right after they have rendered, so a new picture is
+  // requested a moment later. But it doesn't wait until it is in view, as lazy ones do: on a page that slides in, one
+  // picture after the other would be missing. In the Android package, pictures need no network.
+  const [loading, setLoading] = useState<'eager' | 'lazy'>(isNative || loaded.has(src) ? 'eager' : 'lazy')
+  useLayoutEffect(() => {
+    if (loading === 'lazy') setTimeout(() => setLoading('eager'))
+  }, [])
+  return (
+    <img
+      alt=""
+      draggable={false}
+      onError={retryLoading}
+      onLoad={({ currentTarget: { dataset } }) => {
+        delete dataset.isLost
+        loaded.add(src)
+      }}
+      loading={loading}
+      {...rest}
+      src={src}
+      // To tint a picture, the image itself is moved out of its box, and a mask cuts its shape out of the background.
+      className={`data-is-lost:invisible ${className} ${matchTextDirection ? 'rtl:-scale-x-100' : ''} ${isTinted ? 'bg-current object-[-100vw_0]' : ''}`}
+      crossOrigin={isTinted ? 'anonymous' : undefined} // the mode in which masks load, so they share one request
+      style={isTinted ? { ...style, WebkitMask: `${assetUrl(src)} center / 100% 100%` } : style}
+    />
+  )
+}
 
 /** Returns the CSS `url(…)` of a picture that ships with the application. */
 export const assetUrl = (src: AssetImage): string => `url(${src})`
