@@ -112,7 +112,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
    * whether they have a seat now. If not, a toast says so.
    */
   async upMicLeisureMic(): Promise<boolean> {
-    await this.future.catch(() => {})
+    if (!this.value) await this.future.catch(() => {})
     let seat = this.getLeisureMic()
     if (!this.mySeat && seat && !(await this.maySpeak())) return false
     for (let refused = -1; !this.mySeat; ) {
