@@ -1,4 +1,4 @@
-import { withPicture } from '#/utils/files/fit_picture'
+import { withPicture } from '#/utils/files/decode_picture'
 import type { ImMessage, PictureSize } from './im_sdk'
 
 export const sizeOf = (file: File): Promise<PictureSize> =>

@@ -1,8 +1,7 @@
-import { makeTaskQueue } from '#/utils/async_tasks'
+import { withPicture } from './decode_picture'
 import { isAnimated } from './is_animated'
 import { readPicture } from './picture_parts'
 import { MOST_PIXELS } from './picture_size'
-import { withEnd } from './with_end'
 import { pictureWithoutMetadata, videoWithoutMetadata } from './without_metadata'
 
 /** The size at which a picture will be shown, in pixels. */
@@ -18,22 +17,6 @@ const anywhere: Place = { width: Infinity, height: Infinity }
  */
 const zoomFor = ({ width, height }: Place, place: Place) =>
   Math.min(1, Math.max(place.width / width, place.height / height), Math.sqrt(MOST_PIXELS / (width * height)))
-
-const inTurn = makeTaskQueue()
-
-/**
- * Decodes a picture, and returns the result of `use`. Only one picture is decoded at a time: a photo of 48 megapixels
- * takes 192 MB, and phones close an application that needs too much memory.
- */
-export const withPicture = <T>(file: Blob, use: (picture: ImageBitmap) => T): Promise<T> =>
-  inTurn(async () => {
-    const picture = await createImageBitmap(withEnd(file))
-    try {
-      return use(picture)
-    } finally {
-      picture.close()
-    }
-  })
 
 /**
  * Draws a picture, scaled down until it just covers `place`. Of an animation, only the first frame is drawn. Rejects if

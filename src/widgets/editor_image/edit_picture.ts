@@ -1,4 +1,5 @@
-import { formatOf, withPicture } from '#/utils/files/fit_picture'
+import { withPicture } from '#/utils/files/decode_picture'
+import { formatOf } from '#/utils/files/fit_picture'
 
 interface Area {
   x: number

@@ -1,7 +1,7 @@
 import { type ComponentProps, useEffect, useState } from 'react'
 import type { AssetImage } from '#/gen/assets'
+import { withEnd } from '#/utils/files/decode_picture'
 import { isHuge } from '#/utils/files/picture_size'
-import { withEnd } from '#/utils/files/with_end'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 interface Props extends Omit<ComponentProps<'img'>, 'ref' | 'onLoad' | 'onError'> {

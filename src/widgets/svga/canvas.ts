@@ -1,5 +1,5 @@
 import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
-import { withEnd } from '#/utils/files/with_end'
+import { withEnd } from '#/utils/files/decode_picture'
 import { wait } from '#/utils/wait'
 import { loadImage } from '#/widgets/pictures/checked_image'
 import type { Effect, Size } from './play_effect'

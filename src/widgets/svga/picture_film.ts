@@ -1,4 +1,4 @@
-import { withPicture } from '#/utils/files/fit_picture'
+import { withPicture } from '#/utils/files/decode_picture'
 import { isAnimated } from '#/utils/files/is_animated'
 import { loadPicture, sharpCanvas } from './canvas'
 import type { OpenFilm } from './play_effect'
