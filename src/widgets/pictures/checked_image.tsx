@@ -1,6 +1,5 @@
 import { type ComponentProps, useEffect, useState } from 'react'
 import type { AssetImage } from '#/gen/assets'
-import { withEnd } from '#/utils/files/decode_picture'
 import { isHuge } from '#/utils/files/picture_size'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
@@ -62,37 +61,13 @@ export function CheckedImage({ src, isGradual, fallback, onEnd, className = '', 
   )
 }
 
-async function load(address: string): Promise<HTMLImageElement> {
-  const image = Object.assign(new Image(), { alt: '' })
-  await new Promise((resolve, reject) => Object.assign(image, { onload: resolve, onerror: reject, src: address }))
-  return image
-}
-
-/** Pixels of the largest photos that phones take. A file with more would freeze the browser for seconds. */
-const LARGEST_PHOTO = 16_384 * 12_288
-
-/**
- * Returns whether a file is a picture that browsers can read. They may be too large to be shown, but not to be scaled
- * down. An SVG doesn't count as a picture.
- */
-export async function isPicture(file: Blob): Promise<boolean> {
-  const address = URL.createObjectURL(withEnd(file))
-  try {
-    const { naturalWidth, naturalHeight } = await load(address)
-    return naturalWidth * naturalHeight <= LARGEST_PHOTO
-  } catch {
-    return false
-  } finally {
-    URL.revokeObjectURL(address)
-  }
-}
-
 /**
  * Loads a picture that doesn't ship with the application, for code that draws it. Rejects if that fails or the picture
  * is too large.
  */
 export async function loadImage(address: string): Promise<HTMLImageElement> {
-  const image = await load(address)
+  const image = Object.assign(new Image(), { alt: '' })
+  await new Promise((resolve, reject) => Object.assign(image, { onload: resolve, onerror: reject, src: address }))
   if (isHuge(image)) throw new RangeError('The picture is too large')
   return image
 }

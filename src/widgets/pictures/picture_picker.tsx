@@ -2,11 +2,12 @@ import { overlay } from '#/overlay/overlay'
 import { camera } from '#/platform/media/camera'
 import { fileChooser } from '#/platform/media/file_chooser'
 import { type StoredObject, TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
+import { withPicture } from '#/utils/files/decode_picture'
+import { readPicture } from '#/utils/files/picture_parts'
 import { VomoPermissionManager } from '#/utils/phone/vomo_permission_manager'
 import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { VomoActionPopup } from '#/widgets/dialogs/vomo_action_popup'
-import { isPicture } from '#/widgets/pictures/checked_image'
 import { showCenterToast } from '#/widgets/vomo_toast'
 
 /**
@@ -27,10 +28,24 @@ export async function showCameraPicker(): Promise<File | undefined> {
 export async function showAssetPicker(limit = 1, allowsVideos = false): Promise<readonly File[]> {
   const accept = allowsVideos ? 'image/*,video/*' : 'image/*'
   const chosen = (await fileChooser.choose({ accept, multiple: limit > 1 })).slice(0, limit)
-  // Some phones take photos in formats of their own, and any file may claim to be a picture.
-  const isUsable = await Promise.all(chosen.map((file) => file.type.startsWith('video/') || isPicture(file)))
+  const isUsable = await Promise.all(chosen.map(canRead))
   if (isUsable.includes(false)) showCenterToast(tr('This kind of picture is not supported'))
   return chosen.filter((_, i) => isUsable[i])
+}
+
+/** Pixels of the largest photos that phones take. Decoding a picture with more would freeze the browser for seconds. */
+const LARGEST_PHOTO = 16_384 * 12_288
+
+/**
+ * Returns whether the browser can read a picture. Some phones take photos in formats of their own, and any file may
+ * claim to be a PNG, such as an SVG. A picture is only decoded if its size isn't found near the start of the file.
+ * Videos aren't checked.
+ */
+async function canRead(file: File): Promise<boolean> {
+  if (file.type.startsWith('video/')) return true
+  const picture = readPicture(new Uint8Array(await file.slice(0, 2 ** 20).arrayBuffer()))
+  if (picture && picture.width < Infinity) return picture.width * picture.height <= LARGEST_PHOTO
+  return withPicture(file, () => true).catch(() => false)
 }
 
 /**

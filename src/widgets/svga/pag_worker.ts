@@ -36,7 +36,7 @@ const library = memoizeAsync(async () => (await import('libpag')).PAGInit({ loca
  * Highest number of pixels of a loop, in all its frames together, up to which they are cached. Only the first run then
  * takes work.
  */
-const MOST_PIXELS = 6_000_000
+const MOST_CACHED = 6_000_000
 
 /**
  * Returns the size and frame rate at which an animation is drawn. For a large loop, both are reduced to save work,
@@ -45,7 +45,7 @@ const MOST_PIXELS = 6_000_000
 function formOf(movie: Awaited<ReturnType<types.PAG['PAGFile']['load']>>, { loop, pixels }: Opening) {
   const [duration, rate] = [movie.duration() / 1000, movie.frameRate()]
   const { width, height } = sharpSize({ width: movie.width(), height: movie.height() }, pixels)
-  const size = (width * height * duration * rate) / 1000 / MOST_PIXELS
+  const size = (width * height * duration * rate) / 1000 / MOST_CACHED
   if (!loop || size <= 1) return { duration, rate, width, height, isKept: loop }
   const scale = clamp(Math.sqrt(2 / size), 0.5, 1)
   const smaller = { width: Math.ceil(width * scale), height: Math.ceil(height * scale) }
