@@ -6,12 +6,13 @@ import { UserPush } from '#/services/room_manager/own_room_status'
 import { roomUserListProvider } from '#/services/room_manager/room_audience'
 import { AsyncRoomState } from '#/services/room_manager/room_state'
 import { lastFollowChange } from '#/services/state_manager/people/follow'
+import { MissingDataError } from '#/state/state_object'
 
 /**
  * A user's data in a room, such as their role. Until the server has responded, it contains what the phone already
  * knows, which may be outdated or incomplete.
  */
-export class VoiceRoomUserInfoDialogVM extends AsyncRoomState<RoomUserInfo | null> {
+export class VoiceRoomUserInfoDialogVM extends AsyncRoomState<RoomUserInfo> {
   constructor(
     roomId: string,
     readonly targetUid: number,
@@ -19,7 +20,7 @@ export class VoiceRoomUserInfoDialogVM extends AsyncRoomState<RoomUserInfo | nul
     super(roomId)
   }
 
-  async build(): Promise<RoomUserInfo | null> {
+  async build(): Promise<RoomUserInfo> {
     const reload = ({ uid }: UserPush) => {
       if (uid === this.targetUid) this.invalidate()
     }
@@ -29,12 +30,14 @@ export class VoiceRoomUserInfoDialogVM extends AsyncRoomState<RoomUserInfo | nul
       lastFollowChange.listen((news) => {
         if (news?.uid !== this.targetUid) return
         const { relation: followRelation } = news
-        this.patch((user) => user?.copyWith({ userBase: user.userBase.copyWith({ followRelation }) }) ?? null)
+        this.patch((user) => user.copyWith({ userBase: user.userBase.copyWith({ followRelation }) }))
       }),
     )
     const seen = this.value ?? this.#seen()
     if (seen) this.setTemporarily(seen)
-    return (await RoomApi.getRoomUserInfo(this.roomId, this.targetUid)) ?? seen ?? null
+    const user = (await RoomApi.getRoomUserInfo(this.roomId, this.targetUid)) ?? seen
+    if (!user) throw new MissingDataError()
+    return user
   }
 
   #seen(): RoomUserInfo | undefined {
