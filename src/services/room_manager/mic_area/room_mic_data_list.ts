@@ -35,8 +35,11 @@ const isFree = (seat: RoomMicModel) => !seat.isLock && !seat.roomUserBaseDto
 export class RoomMicDataList extends AsyncRoomState<Seats> {
   #endCheck = () => {}
   readonly #muteInOrder = makeTaskQueue()
-  /** True from when the user leaves their seat until they take one. If the server refuses, they stay there silent. */
-  readonly hasLeft = new Notifier(false)
+  /**
+   * When the user last tapped "Leave the Mic", undefined once they have taken a seat after that. They are silent in
+   * between, even if the server refuses and they stay on their seat.
+   */
+  readonly leftAt = new Notifier<number | undefined>(undefined)
 
   /**
    * Loads the seats, and checks them once more 5 seconds later: the response may lack what others have changed at the
@@ -138,6 +141,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
    */
   async #take(position: number): Promise<boolean> {
     const former = this.mySeat
+    const leftAt = this.leftAt.state
     if (former?.isMute) {
       void this.#selfMute.mute(true)
       await this.muteSeat(former.position, false)
@@ -147,7 +151,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     this.invalidate()
     if (!isDone) await this.future.catch(() => {}) // they may have the seat although the response was lost
     const seat = isDone ? position : this.mySeat?.position
-    if (seat === position) this.hasLeft.state = false
+    if (seat === position && leftAt === this.leftAt.state) this.leftAt.state = undefined
     if (seat !== undefined && this.#selfMute.value) void this.muteSeat(seat, true)
     return seat === position
   }
@@ -168,7 +172,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
    * next user.
    */
   async leave(position: number) {
-    this.hasLeft.state = true
+    this.leftAt.state = Date.now()
     if (this.#selfMute.value && this.mySeat?.isMute) await this.muteSeat(position, false)
     return this.#change(RoomApi.downMic(this.roomId, position))
   }
@@ -179,7 +183,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
    */
   async muteMyself(isMuted: boolean): Promise<void> {
     void this.#selfMute.mute(isMuted)
-    if (!isMuted) this.hasLeft.state = false
+    if (!isMuted) this.leftAt.state = undefined
     await this.#muteInOrder(async () => this.mySeat && this.muteSeat(this.mySeat.position, isMuted))
   }
 
@@ -278,7 +282,7 @@ export class MicrophoneStatus extends RoomState<'open' | 'muted' | 'broken'> {
     const selfMute = selfSettingRoomMicMuteStatusProvider(this.roomId)
     this.watch(seats)
     this.watch(selfMute)
-    const hasLeft = this.watch(seats.hasLeft)
+    const hasLeft = this.watch(seats.leftAt) !== undefined
     const fault = this.watch(microphoneFault)
     if (seats.mySeat?.isMute !== false || selfMute.value !== false || hasLeft) return 'muted'
     return fault ? 'broken' : 'open'

@@ -245,6 +245,22 @@ test.each([
   },
 )
 
+test('users who leave their seat while they are changing to another one are silent there, too', async () => {
+  vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('A')
+  vi.spyOn(VomoPermissionManager, 'microphone').mockResolvedValue(true)
+  vi.spyOn(RoomApi, 'downMic').mockImplementation(() => wait(9000).then(() => null))
+  await enter('A', [...iSpeak, seat(2)])
+  const moved = [seat(0, ana), seat(1), seat(2, me)]
+  vi.mocked(RoomApi.getRoomMicList).mockResolvedValue(moved)
+  const data = new RoomMicOperateResp({ roomId: 'A', uid: me })
+  vi.spyOn(RoomApi, 'upMic').mockImplementation(() => wait(100).then(() => ({ code: 200, message: '', data })))
+  void roomMicDataListProvider('A').upMic(2)
+  await settle()
+  void roomMicDataListProvider('A').leave(1)
+  await settle(1000)
+  expect([roomMicDataListProvider('A').mySeat?.position, engine.isHeardIn]).toEqual([2, undefined])
+})
+
 test.each([
   ['gets', 'A'],
   ['is refused', undefined],
