@@ -350,6 +350,28 @@ test.each([
   expect(engine.isHeardIn).toBe('A')
 })
 
+test('a phone call counts as one interruption, even if the phone ends the recording in between', async () => {
+  vi.spyOn(RoomApi, 'muteMic').mockResolvedValue(null)
+  await enter('A', iSpeak)
+  engine.silenceMicrophone(true)
+  await settle(7000)
+  engine.unplugMicrophone()
+  await settle(7000)
+  expect(microphoneStatusProvider('A').state).toBe('broken')
+  engine.silenceMicrophone(false)
+  await settle()
+  expect(engine.isHeardIn).toBeUndefined()
+})
+
+test('while the browser asks for the microphone, the screen shows it as broken', async () => {
+  engine.permission = wait(20_000)
+  await enter('A', iSpeak)
+  await settle(19_000)
+  expect(microphoneStatusProvider('A').state).toBe('broken')
+  await settle(1000)
+  expect([microphoneStatusProvider('A').state, engine.isHeardIn]).toEqual(['open', 'A'])
+})
+
 test('a user who leaves the room during a long phone call isn’t muted at the next visit', async () => {
   await enter('A', iSpeak)
   engine.silenceMicrophone(true)

@@ -8,10 +8,11 @@ import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controlle
 import { showCenterToast } from '#/widgets/vomo_toast'
 
 /**
- * Why the user isn't heard although they are on an open seat. `silent`: nothing can be recorded, since there is no
- * microphone, or a phone call or another program uses it. `refused`: the voice service doesn't accept their voice.
+ * Why the user isn't heard although they are on an open seat. `unanswered`: the browser is asking them for the
+ * microphone. `silent`: nothing can be recorded, since there is no microphone, or a phone call or another program uses
+ * it. `refused`: the voice service doesn't accept their voice.
  */
-export const microphoneFault = new Notifier<'silent' | 'refused' | undefined>(undefined)
+export const microphoneFault = new Notifier<'unanswered' | 'silent' | 'refused' | undefined>(undefined)
 
 /** Records the user's voice and mixes music into it, to send both to a room. It is muted at first. */
 export class Microphone {
@@ -108,8 +109,11 @@ function openLine() {
    * call.
    */
   const record = async (): Promise<MediaStream> => {
+    const question = setTimeout(() => {
+      if (!isClosed) microphoneFault.state ??= 'unanswered'
+    }, 1000)
     try {
-      const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
+      const stream = await navigator.mediaDevices.getUserMedia({ audio: true }).finally(() => clearTimeout(question))
       if (isClosed) return stream
       context.createMediaStreamSource(stream).connect(meter)
       tellState('recording')
@@ -118,8 +122,8 @@ function openLine() {
       voice = stream.getTracks()[0]!
       voice.onmute = voice.onunmute = checkVoice
       voice.onended = recordAgain
-      microphoneFault.state = undefined
-      setTimeout(checkVoice, 1000) // the context may need a moment to start
+      if (context.state === 'running') checkVoice()
+      else setTimeout(checkVoice, 1000) // it may need a moment to start
       return stream
     } catch (error) {
       if (!isClosed) {

@@ -17,6 +17,9 @@ export class ScriptedVoiceEngine implements VoiceEngine {
   /** How many of the next attempts to record the user's voice fail. */
   refusals = 0
   hasMicrophone = true
+  /** Settles when the user answers the browser's question whether it may record them. */
+  permission: Promise<void> | undefined
+  #isSilenced = false
   #devices!: EventTarget
   readonly #recordings = new Set<{ muted: boolean; stop(): void; onended?(): void; onmute?(): void }>()
   loudness = new Map<number, number>()
@@ -31,8 +34,9 @@ export class ScriptedVoiceEngine implements VoiceEngine {
     })
     vi.stubGlobal('AudioContext', SilentContext)
     const getUserMedia = async () => {
+      await engine.permission
       if (!engine.hasMicrophone || (engine.refusals > 0 && engine.refusals--)) throw new Error('Permission denied')
-      const track = { muted: false, stop: () => engine.#recordings.delete(track) }
+      const track = { muted: engine.#isSilenced, stop: () => engine.#recordings.delete(track) }
       engine.#recordings.add(track)
       return { getTracks: () => [track] }
     }
@@ -68,8 +72,9 @@ export class ScriptedVoiceEngine implements VoiceEngine {
     this.hasMicrophone = isPluggedIn
     this.#devices.dispatchEvent(new Event('devicechange'))
   }
-  /** Simulates a phone that keeps the recording, but makes it silent. */
+  /** Simulates a phone that makes recordings silent, also new ones. */
   silenceMicrophone(isSilent: boolean): void {
+    this.#isSilenced = isSilent
     for (const track of this.#recordings) {
       track.muted = isSilent
       track.onmute?.()
