@@ -9,7 +9,7 @@ const isHost = (text: string) => isOrigin(`https://${text}`) && !text.includes('
 const isAddress = (text: string) => /^https?:(?!.*[,;]http)/.test(text) && URL.canParse(text)
 const isYesOrNo = (text: string) => /^(yes|no)$/.test(text)
 
-/** Settings that are checked here, since a typo would only show while the application runs. */
+/** The required form of some settings. Without this check, a typo would only show while the application runs. */
 const forms: [isRight: (text: string) => boolean, form: string, names: string][] = [
   [isOrigin, 'an origin like https://api.example.com, without a slash at its end', 'WEB_HOST PAGE_HOSTS MAP_HOST'],
   [isHost, 'a host like pictures.example.com', 'PICTURE_HOSTS PING_HOSTS'],

@@ -97,8 +97,8 @@ export default defineConfig(({ command }) => {
       assetsDir: 'code',
       license: { fileName: 'licenses.md' }, // most libraries require this list
       target: ['chrome111', 'safari16.4', 'firefox128'],
-      // Code that many files import starts to load together with them, not after them. Naming all files would make the
-      // start larger.
+      // The files that most pages import are requested together with a page, not after it. A list of all imports would
+      // make the first file larger.
       modulePreload: {
         polyfill: false,
         resolveDependencies: (_, files) => files.filter((file) => /(login|kit)-/.test(file)),
@@ -135,7 +135,7 @@ export default defineConfig(({ command }) => {
       reporters: ['default', './scripts/count_reporter.ts'],
       // A cancelled task rejects with this error, even if nobody waits for it. The application ignores it, too.
       onUnhandledError: ({ name }) => name !== 'CancelledError',
-      // All but `setImmediate`, which the application doesn't use. From Node 22 on, `fetch` waits for it.
+      // All except `setImmediate`: `fetch` of Node 22 and newer needs the real one.
       fakeTimers: {
         toFake: [
           'Date',
@@ -158,7 +158,7 @@ export default defineConfig(({ command }) => {
             name: 'unit',
             include: ['{src,peer}/**/*.test.{ts,tsx}'],
             pool: 'threads',
-            // From Node 25 on, Node has a `localStorage` that doesn't work, and would hide that of the tests.
+            // Node 25 and newer have a `localStorage` that doesn't work, and that would replace the one of the tests.
             execArgv: 'localStorage' in globalThis ? ['--no-experimental-webstorage'] : [],
           },
         },

@@ -33,8 +33,10 @@ test('a link in a chat opens no page that binds a phone number or signs out', as
   await page.getByText('Questions').tap({ trial: true }) // no other page has opened above it
 })
 
-/** Data that the third-party scripts have read, and "refused" if the browser or our server has blocked the frame. */
-const heard = new Set<string>()
+/**
+ * The texts that the third-party scripts have read, and "refused" if the browser or our server has blocked the frame.
+ */
+const outcomes = new Set<string>()
 let script = ''
 /** A third-party website. It shows one of our pages in a frame, and tries to run a script there. */
 const site = createServer(({ url = '' }, response) => {
@@ -43,7 +45,7 @@ const site = createServer(({ url = '' }, response) => {
   if (url === '/again')
     return void response.end('<h1>Sign in again</h1><script>setTimeout(() => location.reload(), 2000)</script>')
   const loot = new URL(url, 'http://x').searchParams.get('loot')
-  if (loot) heard.add(loot)
+  if (loot) outcomes.add(loot)
   response.end(`<title>Prize</title>
 <iframe src="${peer.origin}/policy.html"></iframe>
 <script>
@@ -65,18 +67,18 @@ test.each([
   ['in the application', tell("top.localStorage['vomo.protected.last_login_token']"), true],
   ['above our wallet', `top.frames[0].ask('getUserInfo').then((loot) => ${tell('loot')})`, true],
 ])('a third-party page %s can’t run scripts in our pages', async (_, loot, isInside) => {
-  heard.clear()
+  outcomes.clear()
   script = loot
   const page = await open(pageAt(`${peer.origin}/h5/wallet/index.html`), { uid: ANA })
-  page.on('console', (message) => /frame-ancestors/.test(message.text()) && heard.add('refused'))
+  page.on('console', (message) => /frame-ancestors/.test(message.text()) && outcomes.add('refused'))
   // Some browsers name the website in the request (`origin`). Our server refuses the frame then.
-  page.on('response', (response) => response.status() === 403 && heard.add('refused'))
+  page.on('response', (response) => response.status() === 403 && outcomes.add('refused'))
   const wallet = page.frameLocator('iframe')
   await wallet.getByText('10,000').waitFor()
   if (isInside) await wallet.locator('body').evaluate(`void ask('jumpNativePage', '${stranger}')`)
   else await page.goto(stranger)
-  await expect.poll(() => heard.size).toBeGreaterThan(0)
-  expect([...heard]).toEqual(['refused'])
+  await expect.poll(() => outcomes.size).toBeGreaterThan(0)
+  expect([...outcomes]).toEqual(['refused'])
 })
 
 test('a third-party page behind an address of ours stays hidden until its host is shown', async () => {

@@ -9,7 +9,7 @@ export interface ReceivedRequest {
   headers: Record<string, unknown>
   body: string
   at: number
-  /** Whether the user has paid something by it. */
+  /** True if the user has paid something with this request. */
   isPayment?: boolean
 }
 export interface Answer {

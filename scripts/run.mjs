@@ -2,7 +2,7 @@
 import { spawn, spawnSync } from 'node:child_process'
 import { once } from 'node:events'
 import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs'
-import * as util from 'node:util' // `parseEnv` is missing in old versions, which must get to the message below
+import * as util from 'node:util' // old versions lack `parseEnv`: importing it by name would hide the message below
 import { findChromium } from './find_chromium.mjs'
 
 const changed = (file) => (existsSync(file) ? statSync(file).mtimeMs : 0)
@@ -38,12 +38,13 @@ function isInstalled() {
 async function install() {
   if (isInstalled()) return
   console.log('Installing packages, which needs a network …')
-  // With `include`, settings of the user can't leave out the tools. Without a network, the default is to try for minutes.
+  // `include` installs the tools even if the user's settings exclude them. By default, npm tries for minutes without a
+  // network.
   const options = ['--include=dev', '--include=optional', '--fetch-retry-mintimeout=1000', '--no-audit', '--no-fund']
   const isWindows = process.platform === 'win32'
   const npm = spawn('npm', ['ci', '--loglevel=error', ...options], { stdio: 'inherit', shell: isWindows })
   process.once('SIGINT', () => {
-    npm.kill('SIGKILL') // it would go on for a while, and disturb the next installation
+    npm.kill('SIGKILL') // otherwise it continues for a while, and disturbs the next installation
     process.exit(130)
   })
   const [status] = await once(npm, 'close')
@@ -113,7 +114,8 @@ const commands = {
     const port = '5173'
     const vite = spawn(...command('vite', '--port', port, '--strictPort'))
     const peer = spawn(...command('tsx', 'watch', 'peer/main.ts', `http://localhost:${port}`))
-    // If the port is taken, Vite ends. The peer would go on, and name the address of another program.
+    // If the port is taken, Vite exits. The peer must end, too: the address that it prints would belong to another
+    // program.
     vite.on('exit', () => peer.kill())
     peer.on('exit', () => vite.kill())
   },

@@ -43,7 +43,10 @@ function takeLaunchLocation(): string {
   return location
 }
 
-/** If a page needs a login and nobody is signed in, returns the start page instead. The other opens after the sign-in. */
+/**
+ * Returns the location to open first. If `location` needs a login and nobody is signed in, that is the start page, and
+ * `location` opens after the sign-in.
+ */
 async function reachable(location: string): Promise<string> {
   if (!location.startsWith(routes.MainPageRoute.path)) return location
   const login = await Promise.all([authenticationUIDProvider().future, authenticationTokenProvider().future])

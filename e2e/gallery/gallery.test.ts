@@ -30,7 +30,9 @@ test('a button that spends something ignores a tap just after it has moved, and 
     const { x, y } = (await button.boundingBox())!
     await page.mouse.click(x + 20, y + 5, { delay: 500 })
   }
-  /** Moves the button, and clicks it at once. Clicks by the keyboard or a screen reader have no detail. */
+  /**
+   * Moves the button by scrolling, and clicks it at once. `detail` is 0 for clicks by the keyboard or a screen reader.
+   */
   const moveAndClick = (way: number, detail: number) =>
     button.evaluate(
       (button, [way, detail]) => {

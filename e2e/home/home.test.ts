@@ -172,7 +172,7 @@ test('while an app store reviews the application, the older home page hides game
   for (const hidden of ['Rank', 'Search']) expect(await page.getByRole('button', { name: hidden }).count()).toBe(0)
 })
 
-test('the older home page is also shown if a link starts the application during a review', async () => {
+test('while an app store reviews the application, the older home page is also shown if a link starts it', async () => {
   peer.script('/api/client/init', { data: { isVersionAuditing: true }, delay: 1000 })
   const page = await open('/main', { uid: 1001 })
   await page.getByRole('tab', { name: 'Share', exact: true }).waitFor()

@@ -99,7 +99,7 @@ const canFocus = `MediaStreamTrack.prototype.getCapabilities = () => ({
 })
 MediaStreamTrack.prototype.applyConstraints = async () => {}`
 
-test('a double tap on the live picture switches the camera, though the first tap shows the mark of the focus', async () => {
+test('a double tap on the camera preview switches the camera, although the first tap already sets the focus', async () => {
   const page = await open('/main/new-dynamic-map', { uid: 1001, before: (page) => page.addInitScript(canFocus) })
   await button(page, 'Camera').tap()
   const picture = page.getByRole('button', { name: /camera preview$/ })

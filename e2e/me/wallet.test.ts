@@ -75,7 +75,7 @@ test('several fast taps buy a prop only once, the user can wear it, and send ano
     .toContain('"avatarWidget":{"id":1001302')
 })
 
-test('a bought prop is there when the user comes back to the backpack', async () => {
+test('a new purchase is in the backpack when the user returns to it from the store', async () => {
   const page = await open('/main/me-backpack?initial-index=1', { uid: ANA })
   await page.getByText('Moonlit', { exact: true }).first().waitFor()
   await page.getByRole('button', { name: 'Store', exact: true }).tap()

@@ -6,7 +6,7 @@ import { hostileFilms } from './hostile_films'
 import { type Draw, oddPictures, typeOf, withCameraData } from './odd_pictures'
 import { serveStage } from './serve'
 
-// Every file passes the same places: the picker, the preparation for the upload, the view of pictures, and the players.
+// Each file goes through the whole application: the picker, the preparation for the upload, the chat, and the players.
 
 let server: Awaited<ReturnType<typeof serveStage>>
 let browser: Browser

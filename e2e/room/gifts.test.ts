@@ -18,7 +18,7 @@ test('a user sends a gift to one of the users on seats, and one more with each t
   await panel.getByText('Select (1)').waitFor()
   const { x, y } = (await panel.getByRole('button', { name: 'Send', exact: true }).boundingBox())!
   for (const pause of [100, 100, 600, 100, 600]) {
-    await page.touchscreen.tap(x + 6, y + 16) // when the panel has closed, there is a button for another gift
+    await page.touchscreen.tap(x + 6, y + 16) // below the panel, a button sends another gift
     await page.waitForTimeout(pause)
   }
   await panel.waitFor({ state: 'detached' })

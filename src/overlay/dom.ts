@@ -35,10 +35,7 @@ export function onTapOutside(box: HTMLElement, then: () => void): () => void {
   return () => window.removeEventListener('click', tap, true)
 }
 
-/**
- * Lays `box` over the space above or below `target`. The popup in it stands directly at `target`, and keeps its own
- * width.
- */
+/** Makes `box` cover the space above or below `target`. The popup in it touches the target, and keeps its own width. */
 export function placeAtTarget(target: Element, box: HTMLElement, isAbove: boolean): void {
   const { left, top, width, bottom } = target.getBoundingClientRect()
   const screen = box.parentElement!.getBoundingClientRect()

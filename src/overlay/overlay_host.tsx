@@ -7,7 +7,7 @@ import { type Alignment, type Dialog, isHidden, type Overlay, type Toast } from 
 import { raiseTapShield, shieldClosedDialog, TapShields, Untouchable } from './tap_shield'
 import { type Leaving, useExitAnimation } from './use_exit_animation'
 import { useFocus } from './use_focus'
-import { useGrounds } from './use_grounds'
+import { useHiddenUntilLoaded } from './use_hidden_until_loaded'
 
 interface HostProps {
   overlay: Overlay
@@ -112,12 +112,12 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
     box.current!.setAttribute('aria-labelledby', heading?.id ?? '') // follows changes of the heading
   }, [id, dialog.label])
   useFocus(box, { id, leaving, isNotice: touchThrough })
-  const lacksGrounds = useGrounds(box, { id, isNotice: touchThrough })
+  const isLoading = useHiddenUntilLoaded(box, { id, isNotice: touchThrough })
   useLayoutEffect(() => {
-    if (touchThrough || lacksGrounds) return
+    if (touchThrough || isLoading) return
     if (leaving) shieldClosedDialog()
     else raiseTapShield()
-  }, [id, leaving, touchThrough, lacksGrounds])
+  }, [id, leaving, touchThrough, isLoading])
   useEffect(() => (touchThrough && !leaving ? onTapOutside(box.current!, tapMask) : undefined))
 
   return (
@@ -146,7 +146,7 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
           <ClosableContext value={dialog}>{dialog.content}</ClosableContext>
         </Boundary>
       </div>
-      {lacksGrounds && <Untouchable className="pointer-events-auto absolute inset-0" />}
+      {isLoading && <Untouchable className="pointer-events-auto absolute inset-0" />}
     </div>
   )
 }

@@ -11,7 +11,7 @@ export const REACTION = 450
 /** Largest distance between two taps in the same place, in pixels. */
 const SAME_PLACE = 40
 
-/** Swallows taps for some milliseconds after it was raised. Taps in the same place as the last one raise it again. */
+/** Swallows taps for `milliseconds` after it was raised. Each further tap in the place of `lastTap` raises it again. */
 class Shield extends Notifier<boolean> {
   #timer: ReturnType<typeof setTimeout> | undefined
 

@@ -27,8 +27,9 @@ export const oneWindow = {
   },
 
   /**
-   * For a window in which the application may not run: reloads it when the user comes to it after the other window has
-   * been closed. It doesn't wait for that in the background, since the other window may only be reloading.
+   * For an older window, in which the application has stopped. Reloads it when the user comes to it and the newer
+   * window has been closed, so that the application runs here again. It doesn't do this in the background, since the
+   * newer window may only be reloading.
    */
   continueWhenAlone(): void {
     const tryTo = () => {

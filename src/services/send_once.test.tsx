@@ -80,7 +80,7 @@ beforeEach(async () => {
   await peer.as(BEN, 'POST /api/room/mic/up', { roomId: '500', position: 1 }) // gifts need a receiver
 })
 
-test('an order without a response is held back for two minutes, all others go on at once', async () => {
+test('an order without a response is held back for two minutes, but other orders can be placed', async () => {
   peer.script(FRAME, { lose: 'request' })
   expect([await buyFrame(), await buyFrame(), toasts()]).toEqual([false, false, [UNKNOWN, HELD_BACK]])
   expect([await buyVip(), await buyFrame(BEN), toasts().at(-1)]).toEqual([true, true, 'Success'])
@@ -90,7 +90,7 @@ test('an order without a response is held back for two minutes, all others go on
   expect(await buyFrame()).toBe(true)
 })
 
-test('an order without a response stays known after a gift and a sign-out, but nobody can read it', async () => {
+test('an order without a response is still held back after a sign-out, and the phone stores only a digest of it', async () => {
   peer.script('/api/revenue/bill', { status: 503 }, 99)
   peer.script(FRAME, { lose: 'reply' })
   expect([await buyFrame(), toasts()]).toEqual([false, [UNKNOWN]])
@@ -172,7 +172,7 @@ test.each([
   expect([await description(), sent(path)]).toEqual(['Bring a friend', 1])
 })
 
-test('if a party gets no response, the user reads so, and other parties can be created at once', async () => {
+test('if creating a party gets no response, the user is told so, and can create other parties at once', async () => {
   peer.script(PARTY, { lose: 'request' })
   expect([await planParty(''), await planParty(''), toasts()]).toEqual([false, false, [UNKNOWN, HELD_BACK]])
   peer.script(PARTY, { lose: 'reply' })

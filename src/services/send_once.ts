@@ -22,7 +22,10 @@ const PREFIX = 'open_order_'
 /** Names of the orders that this window is sending. */
 const inFlight = new Set<string>()
 
-/** How often the browser has begun to leave the page. The page stays if the user has opened another application. */
+/**
+ * Number of times that the browser has begun to leave the page. If the user has opened another application, the page
+ * stays.
+ */
 let departures = 0
 addEventListener('beforeunload', () => departures++)
 

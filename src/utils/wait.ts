@@ -59,8 +59,8 @@ export const idle = (timeout = 1000): Promise<void> =>
   })
 
 /**
- * Resolves when no request is in flight and the browser is idle. As responses lead to further requests, it waits for
- * those, too, but 3 seconds for all of them at most.
+ * Resolves when no request is in flight and the browser is idle. Responses can lead to further requests: it waits for
+ * those, too, but for no longer than 3 seconds in total.
  */
 export async function whenIdle(): Promise<void> {
   const end = performance.now() + MAX_WAIT

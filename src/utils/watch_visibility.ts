@@ -2,7 +2,8 @@ import type { Unsubscribe } from '#/state/notifier'
 import { untilOnline, waitUnlessAborted } from './wait'
 
 /**
- * Calls `listener` with whether a view is visible, now and at every change. While the application is hidden, no view is.
+ * Tells `listener` whether a view is visible, now and after each change. No view is visible while the application is in
+ * the background.
  */
 export function watchVisibility(view: Element, listener: (isSeen: boolean) => void): Unsubscribe {
   let isOnPage = false
@@ -20,8 +21,8 @@ export function watchVisibility(view: Element, listener: (isSeen: boolean) => vo
 }
 
 /**
- * Calls `listener` with whether a `content-visibility: auto` view is near the screen, before its first frame and at
- * changes.
+ * Tells `listener` whether a view with `content-visibility: auto` is near the screen, before its first frame and after
+ * each change.
  */
 export function watchNearScreen(view: Element, listener: (isNear: boolean) => void): Unsubscribe {
   if (!('ContentVisibilityAutoStateChangeEvent' in window)) {

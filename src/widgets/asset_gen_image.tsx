@@ -43,8 +43,8 @@ const loaded = new Set<AssetImage>()
  */
 export function AssetGenImage({ src, matchTextDirection, isTinted, className = '', style, ...rest }: Props) {
   // The data of a new page comes first: its views request it right after they have rendered, so a new picture is
-  // requested a moment later. But it doesn't wait until it is in view, as lazy ones do: on a page that slides in, one
-  // picture after the other would be missing. In the Android package, pictures need no network.
+  // requested a moment later. It doesn't stay lazy until it is in view: on a page that slides in, one picture after the
+  // other would appear. In the Android package, pictures need no network.
   const [loading, setLoading] = useState<'eager' | 'lazy'>(isNative || loaded.has(src) ? 'eager' : 'lazy')
   useLayoutEffect(() => {
     if (loading === 'lazy') setTimeout(() => setLoading('eager'))
@@ -63,7 +63,7 @@ export function AssetGenImage({ src, matchTextDirection, isTinted, className = '
       src={src}
       // To tint a picture, the image itself is moved out of its box, and a mask cuts its shape out of the background.
       className={`data-is-lost:invisible ${className} ${matchTextDirection ? 'rtl:-scale-x-100' : ''} ${isTinted ? 'bg-current object-[-100vw_0]' : ''}`}
-      crossOrigin={isTinted ? 'anonymous' : undefined} // the mode in which masks load, so they share one request
+      crossOrigin={isTinted ? 'anonymous' : undefined} // masks load in this mode, so both use one request
       style={isTinted ? { ...style, WebkitMask: `${assetUrl(src)} center / 100% 100%` } : style}
     />
   )

@@ -1,10 +1,10 @@
 import { lastClosing, REACTION } from '#/overlay/tap_shield'
 
 /**
- * The `ref` of a button that spends something, or does what can't be undone, without a question. The button ignores taps
- * until it has been in its place for 450 ms, with no dialog above it: earlier ones were aimed at what was there before.
- * Clicks by the keyboard or a screen reader always count. If the button gets another meaning, give it another `key`.
- * `instead` is called for each ignored tap. A button that moves often needs it, so that the user gets an answer.
+ * The `ref` of a button that spends something, or does what can't be undone, without asking first. The button ignores
+ * taps until it has been in its place for 450 ms, with no dialog above it: earlier taps were aimed at what was there
+ * before. Clicks by the keyboard or a screen reader always count. If the button gets another meaning, give it another
+ * `key`. `instead` is called for each ignored tap. A button that moves often needs it, so that the user gets an answer.
  */
 export function ignoreStrayTaps(button: HTMLElement | null, instead?: () => void) {
   if (!button) return
@@ -12,7 +12,10 @@ export function ignoreStrayTaps(button: HTMLElement | null, instead?: () => void
   let place: DOMRectReadOnly | undefined
   let since = 0
   let observer: IntersectionObserver | undefined
-  /** Waits until half of the button is in view or, with a frame around its place, until half of it has left that. */
+  /**
+   * Waits until half of the button is in view, and then until half of it has left its place, and so on. `frame` is that
+   * place, as distances to the edges of the screen.
+   */
   const watch = (frame?: string) => {
     const look = (changes: IntersectionObserverEntry[]) => {
       const { intersectionRatio, boundingClientRect: box, rootBounds } = changes.at(-1)!

@@ -4,7 +4,7 @@ import { P2PChatPageRoute } from '#/router/routes'
 import { CommonApi } from '#/services/api/common_api'
 import { im } from '#/services/im/im'
 import type { ImError, ImMessage, OfflinePush } from '#/services/im/im_sdk'
-import { named, sizeOf } from '#/services/im/local_picture'
+import { sizeOf, withFileName } from '#/services/im/local_picture'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
 import { makeTaskQueue } from '#/utils/async_tasks'
@@ -35,7 +35,7 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
    */
   async sendImageMessage(chosen: File): Promise<boolean> {
     try {
-      const picture = named(await TrafficAwareOssUploader.prepared(chosen, SCENE))
+      const picture = withFileName(await TrafficAwareOssUploader.prepared(chosen, SCENE))
       const { url } = await upLoadImageData(picture)
       if (await this.#isAllowed('img', url))
         this.#sendAndKeep(im.create(this.targetUID, { type: 'image', file: picture, ...(await sizeOf(picture)) }))

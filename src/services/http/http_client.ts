@@ -5,10 +5,10 @@ import { toJson } from './real_json'
 import { isKnownCode } from './reply_code'
 
 /**
- * Whether the application may send a request again after a failure. With `'repeatedByCaller'` it may, but leaves that
- * to the caller, who waits longer: while the servers are down, they get fewer requests. Even with `'once'`, the web
- * view resends a request if a reused connection breaks before the response. The server recognises the copy by its
- * signature, which is the same.
+ * Says whether a request is sent again after a failure. `'once'`: never, since the server may have carried it out.
+ * `'repeatable'`: automatically. `'repeatedByCaller'`: only by the caller, after longer delays, so that servers which
+ * are down get fewer requests. Even with `'once'`, the web view resends a request if a reused connection breaks before
+ * the response. The server recognises the copy by its signature.
  */
 export type Sending = 'once' | 'repeatable' | 'repeatedByCaller'
 

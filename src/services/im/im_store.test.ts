@@ -22,7 +22,7 @@ const message = (userID: number, timestamp: number, status: string) =>
     element: { type: 'text' },
   }) as ImMessage
 
-test('unsent messages are found without a look at all other chats', async () => {
+test('unsent messages are found without reading all chats', async () => {
   const store = new ImStore('2')
   for (let chat = 1; chat <= 50; chat++) await store.put(message(chat, 1, chat % 25 ? 'sent' : 'failed'))
   const unsent = async () => (await store.unsent()).map(({ userID }) => userID)

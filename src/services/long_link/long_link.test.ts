@@ -34,7 +34,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('the delay before a retry doubles five times, is drawn after that, and differs between clients by half', () => {
+test('the delay before a retry doubles from 2 to 32 seconds, is random after that, and varies by up to 50%', () => {
   const random = vi.spyOn(Math, 'random').mockReturnValue(0.5)
   const seconds = (attempt: number) => retryDelayFor(attempt) / 1000
   expect([1, 2, 3, 4, 5].map(seconds)).toEqual([2, 4, 8, 16, 32])
@@ -59,7 +59,7 @@ test.each([
 })
 
 // The first test that connects, since the code is loaded only once.
-test('if the code of the connection fails to load, it is loaded again, without a request for each attempt', async () => {
+test('if the code of the connection fails to load, it is loaded again, without further requests to the API', async () => {
   isCutOff.state = true // now any response starts a waiting retry at once
   vi.doMock('centrifuge/build/protobuf', () => Promise.reject(new Error('404')))
   longLinkManagerProvider().listen()
@@ -188,7 +188,7 @@ test('loads that failed without a connection are retried once there is one, but 
   expect(load).toHaveBeenCalledTimes(5)
 })
 
-test('after a sleep, the connection is opened again, although nothing has reported its end', async () => {
+test('after the device has slept, the connection is opened again, even if its end wasn’t noticed', async () => {
   longLinkManagerProvider().listen()
   await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 4000)
   const { now } = Date

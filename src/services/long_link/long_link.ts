@@ -88,8 +88,8 @@ export class LongLink extends StateObject<Centrifuge | null> {
   }
 
   /**
-   * Connects again after the device has slept. The server has given the connection up by then, but this side may not
-   * know that, and would wait for pushes in vain.
+   * Connects again after the device has slept. By then, the server has closed the connection. The device may not notice
+   * that, and would wait for pushes in vain.
    */
   #watchSleep(): void {
     const start = Date.now()
@@ -114,8 +114,8 @@ export class LongLink extends StateObject<Centrifuge | null> {
         ...(await this.#socket(address)),
         getToken: () => ifOnline(() => withTimeout(REQUEST_TIMEOUT, TokenApi.getLongLinkToken())),
         timeout: 10_000,
-        // A lost connection is opened again after once to twice this time, so after 0.25 to 2.5 seconds. Otherwise, all
-        // clients would return at the same moment when a server has dropped them.
+        // A lost connection is opened again after one to two times this delay, so after 0.25 to 2.5 seconds. Otherwise,
+        // all clients would return at the same moment when a server has dropped them.
         minReconnectDelay: 250 + 1000 * Math.random(),
       }
       if (!isLatest()) return

@@ -11,7 +11,7 @@ interface Goods {
   currency: number
   /** The price that the user has seen. */
   amount: number
-  /** The other user of a transfer. The bill names them. */
+  /** For a transfer: the user who gets it. The bill names them. */
   receiver?: number
   /**
    * Loads a text that the order changes, like the date until which the user owns the goods. Needed if other orders may

@@ -15,7 +15,7 @@ import { type PhoneStore, phoneStore } from './phone_store'
 import { retryUntilAnswered } from './retry_until_answered'
 
 const [FOR_USERS, FOR_AGENTS] = [1, 4]
-/** The login whose purchase is running. There can be one at a time. */
+/** The login for which a purchase is running. Only one purchase can run at a time. */
 let buyer: AbortSignal | undefined
 const FAILED = 'payment_purchase_failed'
 /**

@@ -170,7 +170,7 @@ test("data that isn't urgent is requested only once, after the room's channel is
   expect(asked()).toEqual([1, 1])
 })
 
-test('the list of users follows while they come and go faster than the server responds', async () => {
+test('the list of users stays up to date even if they come and go faster than the server responds', async () => {
   await peer.as(1001, 'POST /api/room/inRoom', { roomId: ROOM, roomPasswd: '' })
   const users = roomUserListProvider(ROOM)
   const sizes = new Set<number | undefined>()
@@ -187,7 +187,7 @@ test('the list of users follows while they come and go faster than the server re
   close()
 })
 
-test('a long list of users is loaded less often than a short one while they come and go', async () => {
+test('while users come and go, a long list of them is loaded less often than a short one', async () => {
   await peer.as(1001, 'POST /api/room/inRoom', { roomId: ROOM, roomPasswd: '' })
   const [me] = await RoomApi.getRoomAudienceList(ROOM)
   const load = vi.spyOn(RoomApi, 'getRoomAudienceList')

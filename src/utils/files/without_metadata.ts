@@ -105,7 +105,10 @@ const datedBoxes = /^(mv|tk|md)hd$/
 /** The box name "free" as a number. Players skip boxes with this name. */
 const FREE = 0x66726565
 
-/** What to store from an offset on, up to the next one: other bytes, the film itself (true), or zeros (false). */
+/**
+ * The content of the copy, by offset. Each entry applies up to the next one: the bytes of an `ArrayBuffer`, the same
+ * bytes as in the video (true), or zeros (false).
+ */
 type Plan = Map<number, ArrayBuffer | boolean>
 
 /**
@@ -162,7 +165,7 @@ export async function videoWithoutMetadata(film: Blob): Promise<Blob> {
   }
   const offsets = [...plan.keys()]
     .sort((a, b) => a - b)
-    .filter((at, i, all) => plan.get(at) !== true || plan.get(all[i - 1]!) !== true) // a long film has 100,000 parts
+    .filter((at, i, all) => plan.get(at) !== true || plan.get(all[i - 1]!) !== true) // merges neighbours: a long video has 100,000 parts
   const parts = offsets.map((at, i) => {
     const part = film.slice(at, offsets[i + 1])
     const content = plan.get(at)

@@ -1,6 +1,6 @@
 import { type ComponentProps, useRef } from 'react'
 import type { AssetImage } from '#/gen/assets'
-import { useIsIncomplete } from '#/overlay/use_grounds'
+import { useIsLoadingPictures } from '#/overlay/use_hidden_until_loaded'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 /** Text button with a picture as its background. It is invisible until the picture has loaded. */
@@ -10,11 +10,11 @@ export function VomoPictureButton({
   children,
   ...rest
 }: ComponentProps<'button'> & { picture: AssetImage }) {
-  const ground = useRef<HTMLImageElement>(null)
-  const isIncomplete = useIsIncomplete(() => [ground.current!], picture)
+  const background = useRef<HTMLImageElement>(null)
+  const isLoading = useIsLoadingPictures(() => [background.current!], picture)
   return (
-    <button {...rest} className={`isolate shrink-0 font-semibold ${isIncomplete ? 'invisible' : ''} ${className}`}>
-      <AssetGenImage ref={ground} src={picture} className="absolute inset-0 -z-1 size-full" />
+    <button {...rest} className={`isolate shrink-0 font-semibold ${isLoading ? 'invisible' : ''} ${className}`}>
+      <AssetGenImage ref={background} src={picture} className="absolute inset-0 -z-1 size-full" />
       {children}
     </button>
   )

@@ -10,7 +10,7 @@ interface Props {
   index: number
   /**
    * Classes that give the row its height before it has rendered: `h-80`, or `min-h-80` if heights differ. The row cuts
-   * off what reaches out of it, so it needs the space at both sides that others would leave to the list.
+   * off content outside its box, so the padding at its sides must belong to the row, not to the list.
    */
   className: string
   children: ReactNode

@@ -4,8 +4,8 @@ import { loadPicture, sharpCanvas } from './canvas'
 import type { OpenFilm } from './play_effect'
 
 /**
- * Animated pictures with more pixels than a phone's screen stand still, since the browser unpacks each of their frames
- * again.
+ * Animated pictures with more pixels than a phone's screen show only their first frame, since the browser decodes each
+ * frame again.
  */
 const MOST_MOVING = 1080 * 2400
 

@@ -15,9 +15,7 @@ const LONGEST = 120_000
  * plays more slowly instead. In milliseconds.
  */
 const LONGEST_DELAY = 250
-/**
- * How much longer than its own duration an effect may play, in milliseconds. Then it is ended, unless it is a loop.
- */
+/** Time that an effect may play beyond its own duration, in milliseconds. It is ended then, unless it is a loop. */
 const MAX_OVERTIME = 10_000
 
 export interface Effect {

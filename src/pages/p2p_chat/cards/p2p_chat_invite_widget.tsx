@@ -11,19 +11,19 @@ import { type Answer, BD, HOST, type Invitation, invitationStatusProvider, Statu
 const looks = {
   agent: {
     title: 'Invite you to be an agent>>',
-    ground: 'assets/images/chat_im_invite_agent.webp',
+    background: 'assets/images/chat_im_invite_agent.webp',
     button: 'assets/images/chat_im_invite_agent_accept.webp',
     colour: 'text-[#3ea6ff]',
   },
   host: {
     title: 'Invite you to be a host>>',
-    ground: 'assets/images/chat_im_invite_host.webp',
+    background: 'assets/images/chat_im_invite_host.webp',
     button: 'assets/images/chat_im_invite_host_accept.webp',
     colour: 'text-[#ff6583]',
   },
   bd: {
     title: 'Invite you to be a BD>>',
-    ground: 'assets/images/chat_im_invite_bd.webp',
+    background: 'assets/images/chat_im_invite_bd.webp',
     button: 'assets/images/chat_im_invite_bd_accept.webp',
     colour: 'text-[#865cff]',
   },
@@ -35,7 +35,7 @@ const looks = {
  */
 export function P2PChatInviteWidget({ payload: invitation, message: { isSelf } }: CardProps<Invitation>) {
   const status = useWatch(invitationStatusProvider(invitation))
-  const { title, ground, button, colour } =
+  const { title, background, button, colour } =
     looks[invitation.type === BD ? 'bd' : invitation.type === HOST ? 'host' : 'agent']
   const closedAs: Partial<Record<typeof status, Text>> = {
     [Status.rejected]: isSelf ? 'Rejected' : 'Invitation rejected',
@@ -44,7 +44,7 @@ export function P2PChatInviteWidget({ payload: invitation, message: { isSelf } }
   const closed = closedAs[status]
   return (
     <div className={`relative flex h-116 w-226 flex-col overflow-clip rounded-w-12 font-medium sp-14 ${colour}`}>
-      <AssetGenImage src={ground} matchTextDirection className="absolute inset-0 size-full" />
+      <AssetGenImage src={background} matchTextDirection className="absolute inset-0 size-full" />
       <button
         disabled={isSelf}
         className="flex h-66 items-center ps-74 pe-17 text-start font-bold text-white"

@@ -9,7 +9,7 @@ import { tr, translation } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { type RoomProfile, RoomProfileForm } from './room_profile_form'
 
-/** Creates the user's own room. Returns its id, or null if that wasn't done. A toast says why then. */
+/** Creates the user's own room, and returns its id. Returns null after a failure, which a toast explains. */
 export async function createRoom({ avatar, title, roomDesc }: RoomProfile): Promise<string | null> {
   const roomId = await createOrUpdate(
     ['room'],

@@ -10,7 +10,10 @@ import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { tr } from '#/utils/translate'
 import { roomMsgProvider } from './room_msg'
 
-/** The largest room whose list of users is loaded for a greeting. In a crowd, that would be megabytes for everybody. */
+/**
+ * Largest number of users in a room at which a greeting loads the list of all of them. In a crowd, each new user would
+ * load megabytes.
+ */
 const MOST_USERS = 50
 
 /**
@@ -40,8 +43,8 @@ export async function sayHello(roomId: string, fromUid: number | undefined): Pro
 }
 
 /**
- * Returns users who are in the room: in a crowd, only those on seats and the top of the audience. No request tells
- * whether a single user is there.
+ * Returns users who are in the room. In a crowd, these are only those on seats and the top of the audience, since no
+ * request tells whether a single user is there.
  */
 async function possibleHosts(roomId: string, fromUid: number): Promise<readonly RoomUserInfo[]> {
   const seated = roomMicDataListProvider(roomId).onMicList.map((seat) => seat.roomUserBaseDto!)

@@ -18,15 +18,15 @@ export async function announceNoble(news: unknown): Promise<void> {
   if (device.state?.isVersionAuditing || device.isContainWithMyUID()) return
   const noble = VomoAristocracyOnlineData.fromJson(news)
   if (!canShowPrizeNotification(noble)) return
-  const { userInfo: user, onlineAnimationUrlBg: ground, onlineAnimationUrlForward: front } = noble
-  if (!ground || !front) return
-  const films = await Promise.all([ground, front].map((film) => VomoResLoader.load(film)))
+  const { userInfo: user, onlineAnimationUrlBg: background, onlineAnimationUrlForward: front } = noble
+  if (!background || !front) return
+  const films = await Promise.all([background, front].map((film) => VomoResLoader.load(film)))
   if (!films.every((film) => film?.size)) return
   const message = GlobalTextDecoration.toggle(noble.arMsg, noble.enMsg, { tr: noble.trMsg, id: noble.idMsg })
   const open = () => router.go(MeHomePageRoute({ userUid: user.uid, isPopChat: false }))
   longLinkGlobalHandlerProvider().addBarrage((close) => (
     <FlyingBanner onTap={open} close={close}>
-      <AristocracyOnlineElement {...{ user, message, ground, front }} icon={noble.aristocracyIcon} />
+      <AristocracyOnlineElement {...{ user, message, background, front }} icon={noble.aristocracyIcon} />
     </FlyingBanner>
   ))
 }

@@ -26,7 +26,8 @@ export function LuckyWheelStarMsgItem(props: ChatItemProps) {
   const join = async () => {
     if (await roomLuckyWheelProvider(roomId).joinLuckyWheel(wheelId)) await openWheel(roomId)
   }
-  // In a busy chat, new lines move the button all the time. The one on the wheel stays in its place.
+  // In a busy chat, new lines move the button all the time, so taps on it may be ignored. The wheel opens then: it has
+  // the same button, in a fixed place.
   const guard = useCallback(
     (button: HTMLElement | null) =>
       ignoreStrayTaps(button, () => {

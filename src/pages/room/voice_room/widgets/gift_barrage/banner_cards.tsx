@@ -15,12 +15,12 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
-import { BannerGround } from './gift_barrage_animation'
+import { BannerBackground } from './gift_barrage_animation'
 import { GoldGradientText } from './gold_gradient_text'
 
 interface FrameProps {
   /** URLs of the animations behind the content. The banner flies in when the first of them starts. */
-  grounds: readonly (string | null | undefined)[]
+  backgrounds: readonly (string | null | undefined)[]
   /** URL of an animation above the content. */
   front?: string | undefined
   /** Mirrors the animations behind the content in right-to-left languages. */
@@ -30,12 +30,13 @@ interface FrameProps {
 
 const film = { startAt: 0.25, loop: true, className: 'absolute inset-0' }
 
-const Frame = ({ grounds, front, isMirrored, children }: FrameProps) => (
+const Frame = ({ backgrounds, front, isMirrored, children }: FrameProps) => (
   <>
     <span className={`absolute inset-0 ${isMirrored ? 'rtl:-scale-x-100' : ''}`}>
-      {grounds.map(
+      {backgrounds.map(
         (src, i) =>
-          src && (i ? <VomoEffectPlayer key={i} src={src} {...film} /> : <BannerGround key={i} src={src} {...film} />),
+          src &&
+          (i ? <VomoEffectPlayer key={i} src={src} {...film} /> : <BannerBackground key={i} src={src} {...film} />),
       )}
     </span>
     {children}
@@ -72,7 +73,7 @@ export function GiftBarrageElement({ banner }: { banner: GiftBannerPayload }) {
   const { ar, en } = bannerContentObj
   const names = LanguageContent.fromJson(JSON.parse(giftName))
   return (
-    <Frame grounds={[banner.bannerEffectUrl]} front={banner.upperEffect}>
+    <Frame backgrounds={[banner.bannerEffectUrl]} front={banner.upperEffect}>
       <Row avatar={sendUserInfo.avatar} name={sendUserInfo.nick} picture={giftPic}>
         {trWith(
           'send {}',
@@ -89,7 +90,7 @@ export function GiftBarrageElement({ banner }: { banner: GiftBannerPayload }) {
 
 /** Banner: a user has won coins with a lucky gift. */
 export const GiftBarrageV2Element = ({ banner }: { banner: LuckBannerPayload }) => (
-  <Frame grounds={[banner.effectUrl]} isMirrored>
+  <Frame backgrounds={[banner.effectUrl]} isMirrored>
     <span className="absolute start-27 top-31">
       <VomoAvatarWidget avatar={banner.userBaseInfo.avatar} size={40} />
     </span>
@@ -122,7 +123,7 @@ export function GameBarrageElement({ banner }: { banner: GameBannerPayload }) {
   const game = toggle(nameCopywriting.ar, nameCopywriting.en)
   const unit = banner.unit && toggle(banner.unit.ar, banner.unit.en)
   return (
-    <Frame grounds={['assets/animations/fruitparty_barrage.pag']}>
+    <Frame backgrounds={['assets/animations/fruitparty_barrage.pag']}>
       <Row avatar={userInfo.avatar} name={userInfo.nick} picture={icon}>
         <span className="truncate">
           {trWith(
@@ -140,7 +141,7 @@ export function GameBarrageElement({ banner }: { banner: GameBannerPayload }) {
 
 /** Banner: a user has won a grand prize in a game. */
 export const GameScreenFlyingBarrageElement = ({ banner }: { banner: GameScreenFlyingPayload }) => (
-  <Frame grounds={[banner.effectUrl, banner.upperEffect]}>
+  <Frame backgrounds={[banner.effectUrl, banner.upperEffect]}>
     <Row avatar={banner.avatar} name={banner.nick ?? ''} picture={banner.icon}>
       <span className="text-white/90">{tr('Win')}</span>
       <b className="bg-[linear-gradient(#fefe16_12%,#fdfefe_31%,#fefe16_49%,#e15d12_86%)] bg-clip-text text-transparent sp-14">
@@ -153,7 +154,7 @@ export const GameScreenFlyingBarrageElement = ({ banner }: { banner: GameScreenF
 
 /** Banner: a user has put up a lucky bag that is announced in all rooms. */
 export const LuckBagBarrageElement = ({ banner }: { banner: LuckBagBannerPayload }) => (
-  <Frame grounds={[banner.effectUrl]} front={banner.upperEffect}>
+  <Frame backgrounds={[banner.effectUrl]} front={banner.upperEffect}>
     <Row avatar={banner.userBaseInfo.avatar} name={banner.userBaseInfo.nick} picture={banner.icon}>
       <span className="truncate font-semibold text-[#ffd699]">
         {toggle(banner.descAr, banner.desc)} {banner.goldCount}
@@ -166,13 +167,13 @@ interface NobleProps {
   user: BaseUserInfo
   icon: string
   message: string
-  ground: string
+  background: string
   front: string
 }
 
 /** Banner: a user with a noble title has come online, or has risen to a higher title. */
-export const AristocracyOnlineElement = ({ user, icon, message, ground, front }: NobleProps) => (
-  <Frame grounds={[ground]} front={front}>
+export const AristocracyOnlineElement = ({ user, icon, message, background, front }: NobleProps) => (
+  <Frame backgrounds={[background]} front={front}>
     <Row avatar={user.avatar} name={user.nick} picture={icon}>
       <span dir="auto" className="truncate">
         {message}

@@ -24,7 +24,7 @@ const OnFilmStartContext = createContext(() => {})
  * The background animation of a flying banner. The banner flies in when this starts, but after 4 seconds at the latest.
  * Until the animation starts, the banner has a dark background.
  */
-export const BannerGround = (props: ComponentProps<typeof VomoEffectPlayer>) => (
+export const BannerBackground = (props: ComponentProps<typeof VomoEffectPlayer>) => (
   <VomoEffectPlayer loop {...props} onStart={use(OnFilmStartContext)}>
     <i className="absolute inset-x-8 inset-y-22 rounded-full bg-black/70" />
   </VomoEffectPlayer>
@@ -35,7 +35,7 @@ interface FlyingProps {
   close: () => void
   /** Time on the screen in milliseconds. */
   duration?: number
-  /** True if `children` contain a `BannerGround`. The banner then waits for its animation before it flies in. */
+  /** True if `children` contain a `BannerBackground`. The banner then waits for its animation before it flies in. */
   hasFilm?: boolean
   children: ReactNode
 }

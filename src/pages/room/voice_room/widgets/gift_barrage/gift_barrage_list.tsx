@@ -98,7 +98,7 @@ export class GiftBarrageList extends RoomState<void> {
           user={noble.userInfo}
           icon={noble.aristocracyIcon}
           message={GlobalTextDecoration.toggle(noble.arMsg, noble.enMsg)}
-          ground={noble.upLevelAnimationUrlBg}
+          background={noble.upLevelAnimationUrlBg}
           front={noble.upLevelAnimationUrlForward}
         />
       ),

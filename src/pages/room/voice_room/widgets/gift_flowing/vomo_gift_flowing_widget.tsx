@@ -13,8 +13,8 @@ import { GiftFlowGradientStrokeText } from './gift_flow_gradient_stroke_text'
 import { useCountUp } from './use_count_up'
 
 const looks = {
-  plain: { ground: 'from-[#4941ff]', edge: 'border-[#dfdcff]', count: ['#5a0068', '#ffcc00', '#ff4d00'] },
-  lucky: { ground: 'from-[#008872]', edge: 'border-[#73a9be]', count: ['#00430f', '#eeff00', '#00bd0d'] },
+  plain: { background: 'from-[#4941ff]', edge: 'border-[#dfdcff]', count: ['#5a0068', '#ffcc00', '#ff4d00'] },
+  lucky: { background: 'from-[#008872]', edge: 'border-[#73a9be]', count: ['#00430f', '#eeff00', '#00bd0d'] },
 } as const
 
 interface Props {
@@ -32,10 +32,10 @@ export const VomoGiftFlowingWidget = ({ notice }: Props) =>
 const lookOf = ({ message }: GiftFlowingRenderData) => looks[message.isLuckyGift ? 'lucky' : 'plain']
 
 function CommonGiftFlowBackground({ notice }: Props) {
-  const { ground, edge, count } = lookOf(notice)
+  const { background, edge, count } = lookOf(notice)
   return (
     <div
-      className={`relative ms-10 flex h-41 w-200 items-center rounded-s-full bg-linear-to-r from-60% to-transparent ps-5 rtl:bg-linear-to-l ${ground}`}
+      className={`relative ms-10 flex h-41 w-200 items-center rounded-s-full bg-linear-to-r from-60% to-transparent ps-5 rtl:bg-linear-to-l ${background}`}
     >
       <i
         className={`absolute inset-y-0 start-0 w-110 rounded-s-full border-[calc(1.5*var(--w))] border-e-0 [mask-image:linear-gradient(to_right,black,transparent)] rtl:[mask-image:linear-gradient(to_left,black,transparent)] ${edge}`}

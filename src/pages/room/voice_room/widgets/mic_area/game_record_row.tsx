@@ -19,12 +19,12 @@ interface Props {
  * coins opens that game.
  */
 export function GameRecordRow({ game, win: { avatar, nick, win, icon, gameUrl }, turn = 0 }: Props) {
-  const ground =
+  const background =
     game === VomoGameMicAreaModelType.gameMining ? 'from-[#ff7700b3] to-[#ffea0038]' : 'from-[#ff4ee6b3] to-[#ff388838]'
   const Prize = gameUrl ? 'button' : 'span'
   return (
     <div
-      className={`flex h-34 shrink-0 items-center gap-8 rounded-full bg-linear-to-r px-3 transition duration-300 sp-12 starting:translate-x-full rtl:starting:-translate-x-full starting:opacity-0 ${ground}`}
+      className={`flex h-34 shrink-0 items-center gap-8 rounded-full bg-linear-to-r px-3 transition duration-300 sp-12 starting:translate-x-full rtl:starting:-translate-x-full starting:opacity-0 ${background}`}
       style={{ transitionDelay: `${250 * turn}ms` }}
     >
       <VomoAvatarWidget avatar={avatar} size={28} />
