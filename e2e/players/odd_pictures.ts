@@ -7,24 +7,24 @@ export type Draw = (...drawing: Parameters<typeof stage.draw>) => Promise<string
 
 export const typeOf = (name: string): string => `image/${name.split('.')[1]?.replace('jpg', 'jpeg') ?? 'png'}`
 
-const number = (value: number, size: number) =>
+const bigEndian = (value: number, size: number) =>
   Array.from({ length: size }, (_, i) => String.fromCharCode((value >>> (8 * (size - 1 - i))) & 255)).join('')
-const little = (value: number) => [...number(value, 4)].reverse().join('')
+const littleEndian = (value: number) => [...bigEndian(value, 4)].reverse().join('')
 const tiff = (orientation: number) =>
   `MM\0*\0\0\0\x08\0\x01\x01\x12\0\x03\0\0\0\x01\0${String.fromCharCode(orientation)}\0\0\0\0\0\0Berlin`
 /** Adds the metadata of a camera to a JPEG. `length` is the size of their segment. */
 export const withCameraData = (jpeg: string, orientation = 1, length = 99) =>
-  `${jpeg.slice(0, 2)}\xff\xe1${number(length, 2)}${`Exif\0\0${tiff(orientation)}`.padEnd(length - 2, '\0')}${jpeg.slice(2)}`
+  `${jpeg.slice(0, 2)}\xff\xe1${bigEndian(length, 2)}${`Exif\0\0${tiff(orientation)}`.padEnd(length - 2, '\0')}${jpeg.slice(2)}`
 function withChunk(png: string, name: string, content: string): string {
   const chunk = `${name}${content}`
   const head = 33 // the signature and the first chunk, which contains the size
-  return `${png.slice(0, head)}${number(content.length, 4)}${chunk}${number(crc32(Buffer.from(chunk, 'latin1')), 4)}${png.slice(head)}`
+  return `${png.slice(0, head)}${bigEndian(content.length, 4)}${chunk}${bigEndian(crc32(Buffer.from(chunk, 'latin1')), 4)}${png.slice(head)}`
 }
 /** Adds metadata to a WebP that already has a long header. */
-function described(webp: string): string {
+function withExif(webp: string): string {
   const flags = String.fromCharCode(webp.charCodeAt(20) | 8)
-  const chunks = `${webp.slice(12, 20)}${flags}${webp.slice(21)}EXIF${little(tiff(1).length)}${tiff(1)}`
-  return `RIFF${little(chunks.length + 4)}WEBP${chunks}`
+  const chunks = `${webp.slice(12, 20)}${flags}${webp.slice(21)}EXIF${littleEndian(tiff(1).length)}${tiff(1)}`
+  return `RIFF${littleEndian(chunks.length + 4)}WEBP${chunks}`
 }
 const decoded = (text: string) => Buffer.from(text, 'base64').toString('latin1')
 
@@ -54,6 +54,6 @@ export const oddPictures = (draw: Draw): Record<string, () => string | Promise<s
     ),
   'converted photo.png': async () => withChunk(await draw({ type: 'image/png' }), 'eXIf', tiff(6)),
   'described.png': async () => withChunk(await draw({ type: 'image/png' }), 'tEXt', 'Place\0Berlin'),
-  'described.webp': async () => described(await draw({ type: 'image/webp' })),
+  'described.webp': async () => withExif(await draw({ type: 'image/webp' })),
   'really a WebP.jpg': () => draw({ type: 'image/webp' }),
 })

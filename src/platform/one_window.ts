@@ -32,12 +32,12 @@ export const oneWindow = {
    * newer window may only be reloading.
    */
   continueWhenAlone(): void {
-    const tryTo = () => {
+    const reloadIfAlone = () => {
       const signal = AbortSignal.timeout(1000) // a window that is closing may keep its lock for a moment
       if (!document.hidden) navigator.locks.request('vomo', { signal }, () => location.reload()).catch(() => {})
     }
-    addEventListener('visibilitychange', tryTo)
-    addEventListener('focus', tryTo)
+    addEventListener('visibilitychange', reloadIfAlone)
+    addEventListener('focus', reloadIfAlone)
   },
 }
 

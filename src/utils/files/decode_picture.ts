@@ -5,7 +5,7 @@ import { makeTaskQueue } from '#/utils/async_tasks'
  * off. Other formats ignore it. The result has no type, so that browsers never read it as an SVG. An SVG can use up any
  * amount of memory, whatever size it claims to have.
  */
-export const withEnd = (file: Blob): Blob => new Blob([file, Uint8Array.of(0xff, 0xd9)])
+export const withEndMarker = (file: Blob): Blob => new Blob([file, Uint8Array.of(0xff, 0xd9)])
 
 const decodeQueue = makeTaskQueue()
 
@@ -15,7 +15,7 @@ const decodeQueue = makeTaskQueue()
  */
 export const withPicture = <T>(file: Blob, use: (picture: ImageBitmap) => T): Promise<T> =>
   decodeQueue(async () => {
-    const picture = await createImageBitmap(withEnd(file))
+    const picture = await createImageBitmap(withEndMarker(file))
     try {
       return use(picture)
     } finally {

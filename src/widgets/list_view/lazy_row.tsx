@@ -19,11 +19,14 @@ interface Props {
 /** Item of a long list that is loaded as a whole. It renders its content when it first comes near the screen. */
 export function LazyRow({ index, className, children }: Props) {
   const place = useRef<HTMLLIElement>(null)
-  const [isMade, make] = useState(index < FIRST)
-  useLayoutEffect(() => watchNearScreen(place.current!, (isNear) => isNear && startTransition(() => make(true))), [])
+  const [isRendered, setRendered] = useState(index < FIRST)
+  useLayoutEffect(
+    () => watchNearScreen(place.current!, (isNear) => isNear && startTransition(() => setRendered(true))),
+    [],
+  )
   return (
     <li ref={place} className={`[contain-intrinsic-height:auto_0px] [content-visibility:auto] ${className}`}>
-      {isMade && <Boundary>{children}</Boundary>}
+      {isRendered && <Boundary>{children}</Boundary>}
     </li>
   )
 }

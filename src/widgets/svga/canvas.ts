@@ -1,5 +1,5 @@
 import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
-import { withEnd } from '#/utils/files/decode_picture'
+import { withEndMarker } from '#/utils/files/decode_picture'
 import { wait } from '#/utils/wait'
 import { loadImage } from '#/widgets/pictures/checked_image'
 import type { Effect, Size } from './play_effect'
@@ -16,7 +16,7 @@ export function sharpCanvas(film: Size, pixels: Size): HTMLCanvasElement {
 
 /** Loads a picture of an effect. Rejects if it is an SVG. */
 export async function loadPicture(file: Blob): Promise<HTMLImageElement> {
-  const address = URL.createObjectURL(withEnd(file))
+  const address = URL.createObjectURL(withEndMarker(file))
   try {
     const picture = await loadImage(address)
     await picture.decode()
