@@ -5,14 +5,13 @@ import {
   roomUserListProvider,
 } from '#/services/room_manager/room_audience'
 import { useWatch } from '#/state/use_state_object'
-import { openUser } from '#/utils/links/open_user'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoBottomFloatDialog } from '#/widgets/dialogs/vomo_bottom_float_dialog'
 import { LazyRow } from '#/widgets/list_view/lazy_row'
 import { Loaded } from '#/widgets/list_view/loaded'
 import { Outlines } from '#/widgets/list_view/outlines'
-import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
+import { AvatarButton } from '#/widgets/user/avatar_button'
 import { VomoCertificatesWidget } from '#/widgets/user/vomo_certificates_widget'
 import { VomoNikeTextWidget } from '#/widgets/user/vomo_nike_text_widget'
 import { WarpUserTagsWidget } from '#/widgets/user/vomo_user_tags_widget'
@@ -57,14 +56,7 @@ function Row({ user: { userBase: user, roomIdentity }, isAdmin }: { user: RoomUs
   const role = roomIdentity === UserRoomIdentity.owner ? 'bg-[#ffa732]' : isAdmin && 'bg-[#b25afe]'
   return (
     <div className="flex gap-12 py-12">
-      <VomoAvatarWidget
-        avatar={user.avatar}
-        gender={user.gender}
-        frame={user.avatarWidget}
-        size={48}
-        alt={user.nick}
-        onTap={() => openUser(user.uid)}
-      />
+      <AvatarButton user={user} frame={user.avatarWidget} size={48} />
       <div className="flex min-w-0 flex-col gap-6">
         <div className="flex items-center gap-6">
           <VomoNikeTextWidget colors={user.userLevel?.vipColor} className="max-w-200 truncate font-medium sp-14">

@@ -1,8 +1,7 @@
 import { formatTimeString } from '#/extension/ex_date'
 import type { BaseUserInfo } from '#/model/me/base_user_info'
-import { openUser } from '#/utils/links/open_user'
 import { LazyRow } from '#/widgets/list_view/lazy_row'
-import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
+import { AvatarButton } from '#/widgets/user/avatar_button'
 import { VomoUserTagsWidget } from '#/widgets/user/vomo_user_tags_widget'
 
 interface Props {
@@ -19,13 +18,7 @@ interface Props {
 export const CommentRow = ({ index, comment: { userBaseInfoDTO: user, comment, time } }: Props) => (
   <LazyRow index={index} className="min-h-51">
     <div className="flex gap-8 pb-16">
-      <VomoAvatarWidget
-        avatar={user?.avatar}
-        gender={user?.gender}
-        size={35}
-        alt={user?.nick ?? ''}
-        onTap={() => user && void openUser(user.uid)}
-      />
+      <AvatarButton user={user} size={35} />
       <div className="min-w-0 grow">
         <p className="flex items-baseline justify-between gap-8">
           <span dir="auto" className="truncate sp-14">

@@ -13,6 +13,7 @@ import { showFailure } from '#/utils/report_failure'
 import { leftToRight, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { tap } from '#/widgets/tap'
+import { AvatarButton } from '#/widgets/user/avatar_button'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoUserTagsWidget } from '#/widgets/user/vomo_user_tags_widget'
 import { CommentRow } from './comment_row'
@@ -40,13 +41,7 @@ function Moment({ moment, isMine }: { moment: DynamicDetailModel; isMine: boolea
   return (
     <>
       <div className="flex items-center gap-12 pb-12">
-        <VomoAvatarWidget
-          avatar={author.avatar}
-          gender={author.gender}
-          size={50}
-          alt={author.nick}
-          onTap={() => void openUser(author.uid)}
-        />
+        <AvatarButton user={author} size={50} />
         <div className="flex min-w-0 grow flex-col gap-4">
           <span dir="auto" className="truncate font-semibold sp-16">
             {author.nick}

@@ -6,12 +6,11 @@ import { DetailFrame } from '#/pages/main/sub_pages/dynamic/detail/detail_frame'
 import { ACTIVITY } from '#/pages/main/sub_pages/dynamic/detail_page_route'
 import { MomentPictures } from '#/pages/main/sub_pages/dynamic/moment_pictures'
 import { usePage } from '#/router/page_stack'
-import { openUser } from '#/utils/links/open_user'
 import { showFailure } from '#/utils/report_failure'
 import { leftToRight, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
-import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
+import { AvatarButton } from '#/widgets/user/avatar_button'
 import { VomoGenderIcon } from '#/widgets/user/vomo_gender_icon'
 import { showToast } from '#/widgets/vomo_toast'
 import { Guests } from './guests'
@@ -52,13 +51,7 @@ function Moment({ moment, isMine, onJoin }: Props) {
   return (
     <div className="flex flex-col gap-12">
       <div className="flex items-center gap-12">
-        <VomoAvatarWidget
-          avatar={author?.avatar}
-          gender={author?.gender}
-          size={50}
-          alt={author?.nick ?? ''}
-          onTap={() => author && void openUser(author.uid)}
-        />
+        <AvatarButton user={author} size={50} />
         <span dir="auto" className="truncate font-semibold sp-16">
           {author?.nick}
         </span>

@@ -1,8 +1,7 @@
 import type { UserVisitorModel } from '#/model/me/me_model'
-import { openUser } from '#/utils/links/open_user'
 import { tr } from '#/utils/translate'
 import { VomoListView } from '#/widgets/list_view/vomo_list_view'
-import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
+import { AvatarButton } from '#/widgets/user/avatar_button'
 import { VomoNikeTextWidget } from '#/widgets/user/vomo_nike_text_widget'
 import { WarpUserTagsWidget } from '#/widgets/user/vomo_user_tags_widget'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
@@ -35,13 +34,7 @@ function Visitor({ visitor, isFirstOfDay }: { visitor: UserVisitorModel; isFirst
         </h2>
       )}
       <div className="flex min-h-80 items-center gap-12 px-16 py-10">
-        <VomoAvatarWidget
-          avatar={user.avatar}
-          gender={user.gender}
-          size={60}
-          alt={user.nick}
-          onTap={() => openUser(user.uid)}
-        />
+        <AvatarButton user={user} size={60} />
         <div className="flex min-w-0 grow flex-col gap-6">
           <VomoNikeTextWidget colors={user.userLevel?.vipColor} className="truncate font-semibold sp-14">
             {user.nick}

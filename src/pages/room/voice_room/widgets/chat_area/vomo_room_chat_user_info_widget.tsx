@@ -2,9 +2,8 @@ import type { ReactNode } from 'react'
 import type { BaseUserInfo } from '#/model/me/base_user_info'
 import { roomAdminListProvider } from '#/services/room_manager/room_audience'
 import { useWatch } from '#/state/use_state_object'
-import { openUser } from '#/utils/links/open_user'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
-import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
+import { AvatarButton } from '#/widgets/user/avatar_button'
 import { VomoCertificatesWidget } from '#/widgets/user/vomo_certificates_widget'
 import { VomoNikeTextWidget } from '#/widgets/user/vomo_nike_text_widget'
 import { WarpUserTagsWidget } from '#/widgets/user/vomo_user_tags_widget'
@@ -19,14 +18,7 @@ interface Props {
 /** A chat message with the avatar, name and badges of its sender. */
 export const VomoRoomChatUserInfoWidget = ({ roomId, user, children }: Props) => (
   <div className="flex gap-10 px-16 py-8">
-    <VomoAvatarWidget
-      avatar={user.avatar}
-      gender={user.gender}
-      frame={user.avatarWidget}
-      size={36}
-      alt={user.nick}
-      onTap={() => openUser(user.uid)}
-    />
+    <AvatarButton user={user} frame={user.avatarWidget} size={36} />
     <div className="flex min-w-0 grow flex-col items-start">
       <div className="mb-2 flex items-center gap-4">
         <VomoNikeTextWidget colors={user.userLevel?.vipColor} className="max-w-160 truncate text-white/60 sp-11">
