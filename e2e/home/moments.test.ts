@@ -25,7 +25,7 @@ test('a user finds a moment on the map, likes it and comments on it, and its aut
   await button(page, 'Map').tap()
   await button(page, 'Ana, Riyadh').waitFor() // only screen readers find this button; the map itself is a drawing
   const { width, height } = page.viewportSize()!
-  await page.touchscreen.tap(width / 2, height / 2 - 40) // the picture shows above its place
+  await page.touchscreen.tap(width / 2, height / 2 - 40) // the pin's picture is above the place that it marks
   const like = page.getByRole('button', { name: /^Like/ })
   await expect.poll(() => like.getAttribute('aria-pressed')).toBe('false')
   await like.tap()

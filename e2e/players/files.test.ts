@@ -39,8 +39,9 @@ const others: Record<string, string> = {
   'really a text.jpg': '\xff\xd8 Hello',
   'empty.jpg': '',
 }
-/** An animated GIF of two frames, which cover only its corner. */
+/** A frame of a GIF, with 4 × 4 pixels. */
 const frame = '!\xf9\x04\0\x09\0\0\0,\0\0\0\0\x04\0\x04\0\0\x02\x04\x84\x8f\x09\x05\0'
+/** Returns an animated GIF with two small frames. `side` is its width and height, in two bytes. */
 const animation = (side: string) => `GIF89a${side}${side}\x80\0\0\xff\0\0\0\0\xff${frame}${frame};`
 
 /** Animations that come with the player. */

@@ -128,7 +128,7 @@ export class IMManager extends AsyncStateObject<void> {
     try {
       const { appID, token } = await ifOnline(TokenApi.getTimToken)
       if (!isLatest()) return
-      await delayIdleWork(im.initialise(appID)) // loads code
+      await delayIdleWork(im.initialise(appID)) // it downloads the chat service's code
       if (!isLatest()) return
       await im.login(userID, (await DebugConfigManager.imLoginFailureTest()) ? `${token} 0` : token)
       this.#failures = 0

@@ -111,7 +111,7 @@ export class PeerImService implements ImService {
 
   async #uploaded({ msgID, element }: ImMessage): Promise<ImElement> {
     if (element.type !== 'image') return element
-    const file = this.#files.get(msgID) ?? (await fileAt(element.original!)) // after a restart
+    const file = this.#files.get(msgID) ?? (await fileAt(element.original!)) // lost at a restart
     const { url } = await TrafficAwareOssUploader.upload(file, 'im', file.type.split('/')[1])
     return { ...element, thumbnail: url, original: url }
   }

@@ -165,7 +165,7 @@ export async function videoWithoutMetadata(film: Blob): Promise<Blob> {
   }
   const offsets = [...plan.keys()]
     .sort((a, b) => a - b)
-    .filter((at, i, all) => plan.get(at) !== true || plan.get(all[i - 1]!) !== true) // merges neighbours: a long video has 100,000 parts
+    .filter((at, i, all) => plan.get(at) !== true || plan.get(all[i - 1]!) !== true) // merges up to 100,000 neighbours
   const parts = offsets.map((at, i) => {
     const part = film.slice(at, offsets[i + 1])
     const content = plan.get(at)

@@ -90,7 +90,7 @@ async function open(opening: Opening, port: MessagePort): Promise<void> {
         context.drawImage(picture, 0, 0)
         return
       }
-      player.setProgress(((frame + 0.5) * 1000) / rate / duration) // its middle: rounding could miss its start
+      player.setProgress(((frame + 0.5) * 1000) / rate / duration) // its middle, as rounding could miss its start
       await player.flush()
       if (!isKept) return
       kept[frame] = new OffscreenCanvas(width, height)

@@ -84,7 +84,7 @@ export const openVap: OpenFilm = async (file, effect, pixels) => {
   }
 
   const { info, src = [], frame: frames = [] } = layout
-  const pictures = new Map<string, ImageData>() // browsers differ in which other pictures a worker accepts
+  const pictures = new Map<string, ImageData>() // browsers differ in which other kinds of pictures a worker accepts
   const fill = async ({ srcId, srcTag, w, h, color }: (typeof src)[number]) => {
     const filling = await fillPlace(effect, srcTag, { width: w, height: h, ...(color && { color }) })
     if (filling) pictures.set(srcId, filling.getContext('2d')!.getImageData(0, 0, filling.width, filling.height))

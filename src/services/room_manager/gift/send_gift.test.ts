@@ -33,7 +33,7 @@ test.each([
   expect(sent()).toBe(requests)
 })
 
-test('a gift is the same order even if its receivers were chosen in another way, but not with other receivers or another number', async () => {
+test('the same gift to the same users is one order, however they were chosen', async () => {
   peer.script('/api/gift/send', { lose: 'request' })
   await Promise.all([sendGift(rose), sendGift(rose)])
   expect(await sendGift(rose.copyWith({ targetUids: [1003, 1002], sendType: SendType.multi }))).toBeNull()
