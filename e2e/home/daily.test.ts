@@ -38,9 +38,10 @@ test.each(['continue', 'abort'] as const)(
     let answer = () => {}
     const held = new Promise<void>((resolve) => (answer = resolve))
     await page.route(/sign_up_\w*bg/, (route) => held.then(() => route[end]()))
-    const requested = page.waitForRequest(/sign_up_\w*bg/)
+    const background = page.waitForRequest(/sign_up_big_btn_bg/)
+    const other = page.waitForRequest(/sign_up_chest/)
     await page.getByRole('button', { name: 'Daily Check-in' }).tap()
-    await requested
+    expect(await Promise.race([background, other])).toBe(await background)
     await page.waitForTimeout(300) // longer than a dialog takes to open
     const opacity = () => page.evaluate(() => getComputedStyle(document.querySelector('[role=dialog]')!).opacity)
     expect(await opacity()).toBe('0')

@@ -15,6 +15,7 @@ export function useIsLoadingPictures(find: () => readonly HTMLImageElement[], id
     const missing = find().filter(({ complete }) => !complete)
     if (!missing.length) return
     setLoadingId(id)
+    for (const picture of missing) picture.loading = 'eager' // they are requested before the view's other pictures
     const loaded = Promise.allSettled(missing.map((picture) => picture.decode()))
     void Promise.race([loaded, wait(MAX_WAIT)]).then(() => setLoadingId((now: unknown) => (now === id ? null : now)))
   }, [id])
