@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { delayIdleWork, importWhenIdle, whenIdle } from './wait'
+import { delayIdleWork, importWhenIdle, wait, whenIdle } from './wait'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -22,6 +22,17 @@ test.each([
   await vi.advanceTimersByTimeAsync(120)
   expect(isIdle).toBe(true)
   await vi.runAllTimersAsync()
+})
+
+test('work that isn’t urgent also waits for the request that follows a response', async () => {
+  let isIdle = false
+  void whenIdle().then(() => (isIdle = true))
+  const ask = () => delayIdleWork(wait(100))
+  void ask().then(ask)
+  await vi.advanceTimersByTimeAsync(180)
+  expect(isIdle).toBe(false)
+  await vi.advanceTimersByTimeAsync(120)
+  expect(isIdle).toBe(true)
 })
 
 test('code that isn’t urgent is loaded one file after the other, even if one fails to load', async () => {
