@@ -52,10 +52,10 @@ const pages = {
   rooms: () => app.open('', { uid: 1001, before: watch("Ana's room") }),
 }
 type Name = keyof typeof pages
-/** Returns the report of a page, or undefined if it can't be used within `patience` milliseconds. */
-async function open(name: Name, patience = 15_000): Promise<{ time: number; scripts: string[] } | undefined> {
+/** Returns the report of a page, or undefined if it can't be used within `timeout` milliseconds. */
+async function open(name: Name, timeout = 15_000): Promise<{ time: number; scripts: string[] } | undefined> {
   const page = await pages[name]()
-  const told = await Promise.race([usable, page.waitForTimeout(patience)]).catch(() => {})
+  const told = await Promise.race([usable, page.waitForTimeout(timeout)]).catch(() => {})
   await page.context().close()
   return told && JSON.parse(told.text())
 }

@@ -220,7 +220,7 @@ test('several players load a file only once, and it stays stored for later windo
 
 test('a decoration that is removed at once is never loaded', async () => {
   files['frame.svga'] = [await readFile('peer/files/demo/props/royal_frame.svga')]
-  const frame = { src: 'http://files.test/frame.svga', loop: true, patience: 500 }
+  const frame = { src: 'http://files.test/frame.svga', loop: true, loadDelay: 500 }
   await show({ a: frame })
   await show({})
   for (let i = 0; i < 2; i++) await settle()

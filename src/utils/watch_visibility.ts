@@ -38,14 +38,14 @@ export function watchNearScreen(view: Element, listener: (isNear: boolean) => vo
   return () => view.removeEventListener('contentvisibilityautostatechange', tell)
 }
 
-/** Resolves when a view has been visible for `patience` milliseconds without a break, or when the signal aborts. */
-export async function untilVisible(view: Element, signal: AbortSignal, patience?: number): Promise<void> {
+/** Resolves when a view has been visible for `duration` milliseconds without a break, or when the signal aborts. */
+export async function untilVisible(view: Element, signal: AbortSignal, duration?: number): Promise<void> {
   let unwatch = () => {}
   const sight = new Promise<void>((end) => {
     let timer = 0
     unwatch = watchVisibility(view, (isSeen) => {
       clearTimeout(timer)
-      if (isSeen) timer = window.setTimeout(end, patience)
+      if (isSeen) timer = window.setTimeout(end, duration)
     })
   })
   await Promise.race([sight, waitUnlessAborted(signal)])

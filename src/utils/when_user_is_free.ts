@@ -44,7 +44,7 @@ export const whenUserIsFree = (path?: string): Promise<void> =>
     }
     const stop = () => {
       disturb()
-      clearTimeout(patience)
+      clearTimeout(timeout)
       for (const end of ends) end()
     }
     const ends = [
@@ -58,7 +58,7 @@ export const whenUserIsFree = (path?: string): Promise<void> =>
       }),
       authenticationIsLoginProvider().listen((isLogin) => isLogin || stop()),
     ]
-    const patience = setTimeout(() => {
+    const timeout = setTimeout(() => {
       isPatient = false
       look()
     }, MAX_WAIT)

@@ -52,10 +52,10 @@ export class RoomPresence {
       const wasIn = this.#possibleRooms.delete(roomId)
       this.#setPossible(roomId, true)
       const answer = request()
-      const patience = wait(MAX_WAIT)
+      const timeout = wait(MAX_WAIT)
       this.#cancelUnwantedEntry = async () => {
         if (this.isWanted(roomId)) return
-        await patience
+        await timeout
         cancelRequest(answer) // if the user wants this room again, a new request is waiting
       }
       try {

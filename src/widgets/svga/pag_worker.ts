@@ -33,8 +33,8 @@ const isLost = ({ globalCanvas: { canvas } }: types.PAG) =>
 const library = memoizeAsync(async () => (await import('libpag')).PAGInit({ locateFile: () => wasm }), isLost)
 
 /**
- * Highest number of pixels of a loop, in all its frames together, up to which they are cached. Only the first run then
- * takes work.
+ * The frames of a loop are cached if all of them together have at most this many pixels. Only its first run then takes
+ * work.
  */
 const MOST_CACHED = 6_000_000
 

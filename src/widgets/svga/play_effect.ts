@@ -27,7 +27,7 @@ export interface Effect {
   /** Repeats the effect until it is removed. */
   loop?: boolean | undefined
   /** Time that a loop must have been visible without a break before it is loaded, in milliseconds. */
-  patience?: number | undefined
+  loadDelay?: number | undefined
   /** Part of the effect that is skipped in its first run: 0.25 skips the first quarter. Not used for videos. */
   startAt?: number | undefined
   /**
@@ -200,6 +200,6 @@ export async function playEffect(effect: Effect, box: HTMLElement, signal: Abort
   }
   if (!isBroken) return
   await waitUnlessAborted(signal, 1000)
-  await untilVisible(box, signal, effect.patience)
+  await untilVisible(box, signal, effect.loadDelay)
   await playEffect(effect, box, signal)
 }

@@ -17,7 +17,7 @@ interface Props extends Effect {
  * the end of a full-screen effect that isn't a loop.
  */
 async function play(effect: Effect, box: HTMLElement, signal: AbortSignal): Promise<void> {
-  if (effect.loop) await untilVisible(box, signal, effect.patience)
+  if (effect.loop) await untilVisible(box, signal, effect.loadDelay)
   const begin = async () => {
     const { playEffect } = await import('./play_effect')
     const release = fillsScreen(effect, box) ? holdPopUps(box) : () => {}

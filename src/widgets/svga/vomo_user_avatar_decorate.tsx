@@ -35,7 +35,7 @@ export function VomoUserAvatarDecorate({
   return (
     <div className={`relative isolate ${className}`}>
       <div className={`absolute ${decorationAbove ? 'z-1' : ''}`} style={{ inset: `${50 * (1 - scale)}%` }}>
-        <VomoEffectPlayer src={src} loop patience={VISIBLE_BEFORE_LOADING} />
+        <VomoEffectPlayer src={src} loop loadDelay={VISIBLE_BEFORE_LOADING} />
       </div>
       <div className="relative size-full">{children}</div>
     </div>

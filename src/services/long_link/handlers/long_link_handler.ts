@@ -65,17 +65,17 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
   }
 
   /**
-   * Resolves when the channel is subscribed, or after `patience` milliseconds. Until then, a lost connection is retried
+   * Resolves when the channel is subscribed, or after `timeout` milliseconds. Until then, a lost connection is retried
    * every second.
    */
-  async subscribed(patience: number): Promise<void> {
+  async subscribed(timeout: number): Promise<void> {
     if (this.state) return
     longLinkProvider().retryNow()
     const ends = [this.every(1000, () => longLinkProvider().retryNow())]
     const news = new Promise<void>((resolve) => {
       ends.push(this.listen((isSubscribed) => isSubscribed && resolve()))
     })
-    await Promise.race([news, wait(patience)])
+    await Promise.race([news, wait(timeout)])
     for (const end of ends) end()
   }
 

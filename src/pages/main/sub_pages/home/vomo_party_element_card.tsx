@@ -57,7 +57,7 @@ export const VomoPartyElementCard = memo(({ room }: { room: HomeListModel }) => 
         className="-z-1 rounded-w-16 bg-white/5 after:absolute after:inset-x-0 after:bottom-0 after:h-73 after:bg-linear-to-t after:from-black/50"
       />
       {kind && <AssetGenImage src={kind.background} matchTextDirection className="-z-1 h-58 w-full rounded-t-w-16" />}
-      {frame && <VomoEffectPlayer src={frame} loop patience={400} className="-z-1 -m-4" />}
+      {frame && <VomoEffectPlayer src={frame} loop loadDelay={400} className="-z-1 -m-4" />}
       {kind && (
         <span className="ms-8 flex h-26 max-w-84 items-center gap-4 justify-self-start text-white sp-12">
           <i
