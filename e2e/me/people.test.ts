@@ -31,6 +31,7 @@ test('the profile of a follower shows their photos and room, and has buttons to 
   await button('hey, wanna party with me? GO').waitFor()
   await button('Follow').last().tap()
   await button('Followed').waitFor()
+  await button('Followers 4').waitFor()
 
   await button('Photo').first().tap()
   await button('Close').waitFor()

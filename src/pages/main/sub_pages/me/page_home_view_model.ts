@@ -22,7 +22,9 @@ export class PageHomeViewModel extends AsyncStateObject<UserPageHomeInfoModel | 
     )
     this.onDispose(
       lastFollowChange.listen((news) => {
-        if (news?.uid === this.uid) this.#updateRelation(news.relation)
+        if (news?.uid !== this.uid) return
+        this.#updateRelation(news.relation)
+        this.invalidate() // for the number of followers
       }),
     )
     return UserApi.getUserPageHome(this.uid)
