@@ -33,8 +33,8 @@ async function unfollow({ uid }: BaseUserInfo): Promise<void> {
   if (isSure) await follow(uid, false)
 }
 
-/** On narrow phones, a long label has two lines, so that the levels beside it fit into one. */
-const button = 'h-32 min-w-76 rounded-full font-medium sp-12 max-[350px]:w-76 max-[350px]:px-4'
+/** On narrow phones, the label is smaller and may have two lines, so that the levels beside it fit into one. */
+const button = 'h-32 min-w-76 rounded-full font-medium sp-12 max-[350px]:w-76 max-[350px]:px-4 max-[350px]:sp-10'
 
 /**
  * Button to follow a user. If the signed-in user follows them already, it shows `label` instead, and unfollows them
