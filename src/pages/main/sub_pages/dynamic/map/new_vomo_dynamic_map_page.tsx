@@ -13,7 +13,7 @@ import { VomoBackButton } from '#/widgets/buttons/vomo_back_button'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { reconnectIm } from '#/widgets/chat/vomo_im_connect_widget'
 import { type MapPin, MapView } from '#/widgets/map/map_view'
-import { pinOf } from './moment_pin'
+import { pinsOf } from './moment_pin'
 import { momentsNearbyProvider } from './moments_nearby'
 import { showPositionError } from './show_position_error'
 import { useMapCentre } from './use_map_centre'
@@ -26,7 +26,7 @@ export function NewVomoDynamicMapPage() {
   const moments = useWatch(list)?.value
   const pins = useMemo(() => {
     const own: MapPin[] = here ? [{ ...here, id: 0, label: tr('Me') }] : []
-    return (moments ?? []).flatMap(pinOf).concat(own)
+    return pinsOf(moments ?? []).concat(own)
   }, [here, moments])
 
   /**

@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useState } from 'react'
-import { pinOf } from '#/pages/main/sub_pages/dynamic/map/moment_pin'
+import { pinsOf } from '#/pages/main/sub_pages/dynamic/map/moment_pin'
 import { useMapCentre } from '#/pages/main/sub_pages/dynamic/map/use_map_centre'
 import { position } from '#/platform/position'
 import { useWatch } from '#/state/use_state_object'
@@ -35,10 +35,10 @@ export function DynamicMeMemoriesMapPage() {
     if (area) memories.refreshData(area, tab).catch(() => {})
   }, [area, tab, memories])
 
-  const pins = useMemo(() => moments?.flatMap((moment) => (moment.material ? pinOf(moment) : [])), [moments])
+  const pins = useMemo(() => pinsOf(moments?.filter(({ material }) => material) ?? []), [moments])
   return (
     <div className="relative size-full bg-[#21180f]">
-      {centre && <MapView centre={centre} pins={pins ?? []} pinSize={sizeAt(area?.zoom ?? 99)} onRest={setArea} />}
+      {centre && <MapView centre={centre} pins={pins} pinSize={sizeAt(area?.zoom ?? 99)} onRest={setArea} />}
       <header className="pointer-events-none absolute inset-x-0 top-0 grid grid-cols-[1fr_auto_1fr] items-center px-10 pt-safe *:pointer-events-auto">
         <VomoBackButton className="my-10 size-36 rounded-full bg-black/40" />
         <TabBar

@@ -1,5 +1,5 @@
 import { useMemo } from 'react'
-import { pinOf } from '#/pages/main/sub_pages/dynamic/map/moment_pin'
+import { pinsOf } from '#/pages/main/sub_pages/dynamic/map/moment_pin'
 import { MemoryDay } from '#/pages/main/sub_pages/dynamic/memories/memory_day'
 import { vomoDynamicMeMemoriesProviderProvider } from '#/pages/main/sub_pages/dynamic/memories/vomo_dynamic_me_memories_provider'
 import { dayOf, today } from '#/pages/main/sub_pages/dynamic/month_grid'
@@ -29,12 +29,13 @@ export function DynamicMemoriesTabView({ uid }: { uid: number }) {
   const days = getPrevious14Days()
   const memories = vomoDynamicMeMemoriesProviderProvider(uid, days[0]!, days.at(-1)!)
   const { value: moments } = useWatch(memories)
-  const pins = useMemo(() => [...(moments?.values() ?? [])].flat().flatMap(pinOf), [moments])
+  const pins = useMemo(() => pinsOf([...(moments?.values() ?? [])].flat()), [moments])
+  const newest = pins.at(-1)
   return (
     <div className="flex grow flex-col overflow-y-auto pt-8 pb-[calc(16*var(--w)+env(safe-area-inset-bottom))]">
       <div className="relative h-190 shrink-0 overflow-clip rounded-t-w-8">
         <div inert className="size-full">
-          {pins[0] && <MapView centre={pins[0]} zoom={NEIGHBOURHOOD} pins={pins} pinSize={36} />}
+          {newest && <MapView centre={newest} zoom={NEIGHBOURHOOD} pins={pins} pinSize={36} />}
         </div>
         <button
           className="absolute! inset-0 flex items-center justify-center bg-black/40"
