@@ -25,7 +25,7 @@ test('a guest can write a message and open the emoji', async () => {
   await sheet.getByRole('button', { name: 'Keyboard' }).waitFor()
 })
 
-test('a user on a seat can mute and unmute, but not too often, and is muted even if the server refuses', async () => {
+test('a user on a seat can always mute, even if the server refuses, but not unmute too often', async () => {
   const { button, isShown } = await enter()
   expect(await button('Mute the Mic').count()).toBe(0)
   await sit(guest, 2)
@@ -40,19 +40,15 @@ test('a user on a seat can mute and unmute, but not too often, and is muted even
   await isShown('Not now')
   await button('Unmute the Mic').tap()
   await button('Mute the Mic').tap()
+  await button('Unmute the Mic').tap()
   await isShown('Too many operations, please try again later.')
-  expect(await isMute()).toBe(false)
-  for (const [name, next, isMuted] of [
-    ['Mute the Mic', 'Unmute the Mic', true],
-    ['Unmute the Mic', 'Mute the Mic', false],
-  ] as const) {
-    const tapAgain = async () => {
-      if (await button(name).isVisible()) await button(name).tap()
-      return isMute()
-    }
-    await expect.poll(tapAgain, { interval: 500, timeout: 8000 }).toBe(isMuted)
-    await button(next).waitFor()
+  await expect.poll(isMute).toBe(true)
+  const tapAgain = async () => {
+    if (await button('Unmute the Mic').isVisible()) await button('Unmute the Mic').tap()
+    return isMute()
   }
+  await expect.poll(tapAgain, { interval: 500, timeout: 8000 }).toBe(false)
+  await button('Mute the Mic').waitFor()
 })
 
 test('a silenced user sees when the silence ends, and can write again from then on', async () => {

@@ -1,4 +1,4 @@
-import { type ComponentType, useEffect } from 'react'
+import { type ComponentType, useEffect, useState } from 'react'
 import { VomoChatDialog } from '#/pages/room/voice_room/widgets/chat_area/vomo_chat_dialog'
 import { roomScreenSilentProvider } from '#/services/room_manager/chat_area/room_screen_silent'
 import { comboButtonProvider } from '#/services/room_manager/combo/combo_button'
@@ -11,7 +11,8 @@ import {
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { prepareGiftPanel, showGiftPanel } from '#/widgets/gift_panel/show_gift_panel'
-import { tap } from '#/widgets/tap'
+import { TapLimit } from '#/widgets/tap'
+import { showToast } from '#/widgets/vomo_toast'
 import { BottomBarButton } from './bottom_bar_button'
 import { VomoLuckyGiftButton } from './vomo_lucky_gift_button'
 import { VomoMoreButton } from './vomo_more_button'
@@ -88,9 +89,12 @@ function MicrophoneButton({ roomId }: Props) {
   const isOnMic = useWatch(selfOnMicStatusProvider(roomId), ({ value }) => value)
   const status = useWatch(microphoneStatusProvider(roomId))
   const isMuted = status !== 'open'
+  const [limit] = useState(() => new TapLimit(2, 3000))
   if (!isOnMic) return null
 
   const toggle = async () => {
+    const isAccepted = limit.canClick() || !isMuted // users can always silence themselves
+    if (!isAccepted) return showToast(tr('Too many operations, please try again later.'))
     const seats = roomMicDataListProvider(roomId)
     await (status === 'broken' ? seats.maySpeak() : seats.muteMyself(!isMuted))
   }
@@ -100,7 +104,7 @@ function MicrophoneButton({ roomId }: Props) {
       aria-label={isMuted ? tr('Unmute the Mic') : tr('Mute the Mic')}
       picture={isMuted ? 'assets/images/ic_room_mic_off.webp' : 'assets/images/ic_room_mic_on.webp'}
       golden={isMuted ? 'assets/images/ic_room_mic_off_yellow.webp' : 'assets/images/ic_room_mic_on_yellow.webp'}
-      {...tap(toggle, { limit: [2, 3000], tip: tr('Too many operations, please try again later.') })}
+      onClick={toggle}
     />
   )
 }
