@@ -193,6 +193,23 @@ test('the user takes a seat while the seats are loading, and the next one if som
   expect(await result).toBe(true)
 })
 
+test.each([
+  ['the first seat, although it is locked', [seat(0, 0, { isLock: true }), seat(1)], [0]],
+  ['another one if somebody has taken that', [seat(0, 7), seat(1)], [1]],
+  ['none if they have taken one themselves', [seat(0), seat(1, me)], []],
+])('after the owner has allowed the microphone, they get %s', async (_, seats, positions) => {
+  const list = await loaded(seat(0), seat(1))
+  vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('77')
+  vi.spyOn(VomoPermissionManager, 'microphone').mockImplementation(async () => {
+    list.refresh(seats)
+    return true
+  })
+  const data = new RoomMicOperateResp({ roomId: '77', uid: me })
+  const upMic = vi.spyOn(RoomApi, 'upMic').mockReset().mockResolvedValue({ code: 200, message: '', data })
+  await list.ownerAutoUpMic()
+  expect(upMic.mock.calls).toEqual(positions.map((position) => ['77', position]))
+})
+
 test('a user who has got the seat sees no error, even if the response was lost', async () => {
   const list = await loaded(seat(0))
   vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('77')

@@ -161,10 +161,13 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
    * another free one.
    */
   async ownerAutoUpMic(): Promise<void> {
-    const [first] = this.value ?? []
-    const seat = first?.roomUserBaseDto ? this.getLeisureMic() : first
-    if (!seat || this.mySeat || !(await this.maySpeak())) return
-    await this.#take(seat.position)
+    const findSeat = () => {
+      const [first] = this.value ?? []
+      if (!this.mySeat) return first?.roomUserBaseDto ? this.getLeisureMic() : first
+    }
+    if (!findSeat() || !(await this.maySpeak())) return
+    const seat = findSeat() // others may have taken seats while the user was asked for the microphone
+    if (seat) await this.#take(seat.position)
   }
 
   /**
