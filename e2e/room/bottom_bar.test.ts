@@ -26,7 +26,7 @@ test('a guest can write a message and open the emoji', async () => {
 })
 
 test('a user on a seat can always mute, even if the server refuses, but not unmute too often', async () => {
-  const { button, isShown } = await enter()
+  const { page, button, isShown } = await enter()
   expect(await button('Mute the Mic').count()).toBe(0)
   await sit(guest, 2)
   // A lock keeps others away, but doesn't affect the user who has the seat.
@@ -49,6 +49,15 @@ test('a user on a seat can always mute, even if the server refuses, but not unmu
   }
   await expect.poll(tapAgain, { interval: 500, timeout: 8000 }).toBe(false)
   await button('Mute the Mic').waitFor()
+  await page.context().grantPermissions(['microphone'])
+  await page.evaluate(() => {
+    navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('', 'NotReadableError'))
+  })
+  await peer.as(guest, 'POST /api/room/mic/down', { roomId, position: 2 })
+  await button('Mute the Mic').waitFor({ state: 'detached' })
+  await sit(guest, 3)
+  await button('Unmute the Mic').tap()
+  await isShown("The microphone isn't available now")
 })
 
 test('a silenced user sees when the silence ends, and can write again from then on', async () => {

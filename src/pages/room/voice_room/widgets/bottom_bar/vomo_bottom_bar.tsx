@@ -12,7 +12,7 @@ import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { prepareGiftPanel, showGiftPanel } from '#/widgets/gift_panel/show_gift_panel'
 import { TapLimit } from '#/widgets/tap'
-import { showToast } from '#/widgets/vomo_toast'
+import { showCenterToast, showToast } from '#/widgets/vomo_toast'
 import { BottomBarButton } from './bottom_bar_button'
 import { VomoLuckyGiftButton } from './vomo_lucky_gift_button'
 import { VomoMoreButton } from './vomo_more_button'
@@ -83,7 +83,7 @@ function FacesButton({ roomId }: Props) {
 
 /**
  * Mutes and unmutes the user. Hidden unless they are on a seat. Shows them as muted while the microphone doesn't work, for
- * example during a phone call. If they have blocked it, a tap tells them.
+ * example during a phone call; a tap says so. Limits how often users unmute, but they can always mute.
  */
 function MicrophoneButton({ roomId }: Props) {
   const isOnMic = useWatch(selfOnMicStatusProvider(roomId), ({ value }) => value)
@@ -93,10 +93,11 @@ function MicrophoneButton({ roomId }: Props) {
   if (!isOnMic) return null
 
   const toggle = async () => {
-    const isAccepted = limit.canClick() || !isMuted // users can always silence themselves
-    if (!isAccepted) return showToast(tr('Too many operations, please try again later.'))
     const seats = roomMicDataListProvider(roomId)
-    await (status === 'broken' ? seats.maySpeak() : seats.muteMyself(!isMuted))
+    if (status === 'broken') {
+      if (await seats.maySpeak()) showCenterToast(tr("The microphone isn't available now"))
+    } else if (limit.canClick() || !isMuted) await seats.muteMyself(!isMuted)
+    else showToast(tr('Too many operations, please try again later.'))
   }
   return (
     <BottomBarButton
