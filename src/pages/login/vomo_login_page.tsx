@@ -34,10 +34,11 @@ export function VomoLoginPage() {
         src="assets/images/bg_login_page.webp"
         className="absolute inset-0 size-full object-cover object-[50%_73%]"
       />
+      {/* On short screens, the faces in the background are further up. So is the logo, to stay above them. */}
       <AssetGenImage
         src="assets/images/appicon.webp"
         alt="Vomo"
-        className="relative mt-[8.7cqh] size-78 rounded-w-24"
+        className="relative mt-[clamp(8*var(--w),73cqh-443*var(--w),8.7cqh)] size-78 rounded-w-24"
       />
       <div className="relative mt-auto flex flex-col items-center pb-safe">
         <VomoLoginButton
