@@ -69,6 +69,7 @@ test('the lucky wheel removes the same player on all phones, and a place is paid
   await pages[0].getByText('3/3').waitFor()
   expect(peer.requests('/api/wheel/joinLuckyWheel')).toHaveLength(2)
   await hub(0, 'Start').tap()
+  await pages[1].getByText('Award').waitFor()
   const out = await Promise.all(
     pages.map(async (page) => {
       const result = page.getByRole('dialog', { name: /^(Ana|Ben|Chloe)$/ })

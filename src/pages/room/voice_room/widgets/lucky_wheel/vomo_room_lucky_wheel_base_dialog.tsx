@@ -69,7 +69,7 @@ function VomoRoomLuckyWheelBaseDialog({ roomId, close }: { roomId: string; close
         />
       </header>
       <div className="flex h-24 shrink-0 items-center justify-center gap-4 sp-14">
-        {tr('Entry Fee')}
+        {tr(isOpen ? 'Entry Fee' : 'Award')}
         <AssetGenImage src="assets/images/ic_others_coin.webp" className="size-16" />
         <b className="bg-linear-to-b from-[#ffa53c] to-[#fff07a] bg-clip-text text-transparent">
           {(isOpen ? wheel.entryFee : wheel.commissionFee) ?? 0}
