@@ -8,6 +8,7 @@ import { VomoReleaseNotice } from './pages/app_starter/vomo_release_notice'
 import { router } from './router/app_router'
 import { PageStack } from './router/page_stack'
 import { useWatch } from './state/use_state_object'
+import { reportMissingCode } from './utils/report_failure'
 import { translation } from './utils/translate'
 import { VomoLoadingWidget } from './widgets/dialogs/vomo_loading'
 import { dragRowsWithMouse } from './widgets/drag_rows_with_mouse'
@@ -21,6 +22,7 @@ export function MyApp() {
   useEffect(hideStartPicture, [])
   useEffect(dragRowsWithMouse, [])
   useEffect(allowTranslation, [])
+  useEffect(reportMissingCode, [])
   return (
     <>
       <OverlayHost key={language} overlay={overlay} loading={VomoLoadingWidget}>

@@ -51,8 +51,13 @@ async function openSearch(page: Page) {
   await page.getByPlaceholder('Search for room or user').waitFor()
 }
 
-test('a window doesn’t reload if a file of the current release is missing', async () => {
-  await openSearch(await open('/main', { uid: 1001, before: (page) => lose(page, SEARCH, false) }))
+test('a window doesn’t reload if a file of the current release is missing, and a button without code says so', async () => {
+  const page = await open('/main', { uid: 1001, before: (page) => lose(page, SEARCH, false) })
+  await openSearch(page)
+  await page.getByRole('button', { name: 'Back' }).tap()
+  await lose(page, '**/code/home-*', false)
+  await page.getByRole('button', { name: 'Countries' }).tap()
+  await page.getByText('Network abnormality, please try again later').waitFor()
 })
 
 test('the Android package never reloads itself', async () => {

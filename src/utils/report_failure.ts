@@ -3,6 +3,7 @@ import { HttpError, OfflineError, UnknownOutcomeError } from '#/services/http/ht
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { Logger } from './logger/logger'
 import { tr } from './translate'
+import { CODE_FAILED } from './wait'
 
 /** Logs a failure, and shows a toast about it unless the user knows of it already (see `showFailure`). */
 export function reportFailure(event: string, message: string, error: unknown, failure?: string): void {
@@ -37,3 +38,17 @@ export const refusalMessage = (error: unknown): string | undefined =>
   error instanceof HttpError && error.reply?.status === 200 && error.code !== undefined && !error.cause
     ? error.message
     : undefined
+
+/**
+ * Shows a toast whenever an `import()` fails and nothing handles that. This is the code behind a button: without the
+ * toast, a tap on it would do nothing.
+ */
+export function reportMissingCode(): void {
+  const failures = new WeakSet<Error>()
+  addEventListener(CODE_FAILED, ({ payload }) => payload && failures.add(payload)) // those of workers have none
+  addEventListener('unhandledrejection', (event) => {
+    if (!failures.has(event.reason)) return
+    event.preventDefault()
+    showFailure(event.reason)
+  })
+}

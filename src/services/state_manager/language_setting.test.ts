@@ -73,3 +73,17 @@ test('the server’s language doesn’t replace a choice that is unreported or n
   await LanguageSetting.follow('tr', Language.ar)
   expect(translation.state.language).toBe('tr')
 })
+
+test('the server’s language is applied as soon as its translations can be loaded', async () => {
+  await translateTo(Language.en)
+  const load = vi.fn().mockRejectedValueOnce(new TypeError('Failed to fetch')).mockResolvedValue({ default: {} })
+  vi.doMock('#/translations/id.json', load)
+  const done = LanguageSetting.follow('id', Language.en)
+  await vi.waitFor(() => expect(load).toHaveBeenCalled())
+  expect(translation.state.language).toBe('en')
+  await vi.waitFor(() => {
+    dispatchEvent(new Event('online'))
+    expect(translation.state.language).toBe('id')
+  })
+  await done
+})

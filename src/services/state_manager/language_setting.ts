@@ -33,10 +33,11 @@ export const LanguageSetting = {
 
   /**
    * Switches the language, stores it, and reports it to the server. Does nothing if the language is already in use.
-   * `isOwnChoice` is false if the language comes from the server.
+   * `isOwnChoice` is false if the language comes from the server. Then the user isn't waiting, so translations that
+   * can't be loaded are retried.
    */
   async set(language: Language, isOwnChoice = true): Promise<void> {
-    if (!(await translateTo(language))) return
+    if (!(await translateTo(language, isOwnChoice ? undefined : retryImport))) return
     void SpUtil.setString('current_device_language', language)
     myUserInfoProvider.invalidate()
     if (isOwnChoice) await SpUtil.setBool(UNREPORTED, true)
