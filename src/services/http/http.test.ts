@@ -11,6 +11,7 @@ import { RoomApi } from '#/services/api/room_api'
 import { UserApi } from '#/services/api/user_api'
 import { authenticationIsLoginProvider, authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { HasNetwork, hasNetworkProvider } from '#/services/state_manager/phone/has_network'
+import { countTraffic } from '#/services/traffic_stats/count_traffic'
 import { trafficStatsStore } from '#/services/traffic_stats/traffic_stats_store'
 import { peer, signInAs } from '#/testing/test_peer'
 import { Logger } from '#/utils/logger/logger'
@@ -105,6 +106,7 @@ test('equal requests have different signatures, even when the server’s time go
 })
 
 test('a request to a busy server is retried with a new signature, a refused request isn’t', async () => {
+  await new Promise<unknown>(countTraffic) // until the requests of earlier tests are counted
   const count = vi.spyOn(trafficStatsStore, 'recordHttpRequest')
   peer.script('/api/vip', { status: 503 }, 2)
   expect(await UserApi.getVip()).toMatchObject({ userVipInfo: { level: 0 } })
