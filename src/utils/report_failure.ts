@@ -40,12 +40,12 @@ export const refusalMessage = (error: unknown): string | undefined =>
     : undefined
 
 /**
- * Shows a toast whenever an `import()` fails and nothing handles that. This is the code behind a button: without the
- * toast, a tap on it would do nothing.
+ * Shows a toast whenever an `import()` fails and no code handles that. Usually, a tap on a button has started it, and
+ * would otherwise seem to do nothing.
  */
 export function reportMissingCode(): void {
   const failures = new WeakSet<Error>()
-  addEventListener(CODE_FAILED, ({ payload }) => payload && failures.add(payload)) // those of workers have none
+  addEventListener(CODE_FAILED, ({ payload }) => payload && failures.add(payload)) // events of workers have no `payload`
   addEventListener('unhandledrejection', (event) => {
     if (!failures.has(event.reason)) return
     event.preventDefault()

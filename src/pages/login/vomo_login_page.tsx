@@ -34,7 +34,7 @@ export function VomoLoginPage() {
         src="assets/images/bg_login_page.webp"
         className="absolute inset-0 size-full object-cover object-[50%_73%]"
       />
-      {/* On short screens, the faces in the background are further up. So is the logo, to stay above them. */}
+      {/* On short screens, the faces in the background are higher. The logo moves up with them, so that they never touch. */}
       <AssetGenImage
         src="assets/images/appicon.webp"
         alt="Vomo"

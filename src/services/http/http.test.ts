@@ -106,7 +106,7 @@ test('equal requests have different signatures, even when the server’s time go
 })
 
 test('a request to a busy server is retried with a new signature, a refused request isn’t', async () => {
-  await new Promise<unknown>(countTraffic) // until the requests of earlier tests are counted
+  await new Promise<unknown>(countTraffic) // waits until the requests of earlier tests are counted
   const count = vi.spyOn(trafficStatsStore, 'recordHttpRequest')
   peer.script('/api/vip', { status: 503 }, 2)
   expect(await UserApi.getVip()).toMatchObject({ userVipInfo: { level: 0 } })

@@ -36,8 +36,8 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
   #endCheck = () => {}
   readonly #muteInOrder = makeTaskQueue()
   /**
-   * When the user last tapped "Leave the Mic", undefined once they have taken a seat after that. They are silent in
-   * between, even if the server refuses and they stay on their seat.
+   * Time of the user's last tap on "Leave the Mic". Undefined once they have taken a seat or unmuted themselves after
+   * that. Until then they are silent, even if the server refuses and they stay on their seat.
    */
   readonly leftAt = new Notifier<number | undefined>(undefined)
 

@@ -17,7 +17,7 @@ export class ScriptedVoiceEngine implements VoiceEngine {
   /** How many of the next attempts to record the user's voice fail. */
   refusals = 0
   hasMicrophone = true
-  /** Settles when the user answers the browser's question whether it may record them. */
+  /** Settles when the user allows or refuses to be recorded. Until then, the browser is asking them. */
   permission: Promise<void> | undefined
   #isSilenced = false
   #devices!: EventTarget

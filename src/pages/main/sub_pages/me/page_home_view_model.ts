@@ -24,7 +24,7 @@ export class PageHomeViewModel extends AsyncStateObject<UserPageHomeInfoModel | 
       lastFollowChange.listen((news) => {
         if (news?.uid !== this.uid) return
         this.#updateRelation(news.relation)
-        this.invalidate() // for the number of followers
+        this.invalidate() // loads the new number of followers
       }),
     )
     return UserApi.getUserPageHome(this.uid)

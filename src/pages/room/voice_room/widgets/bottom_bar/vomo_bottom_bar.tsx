@@ -82,8 +82,9 @@ function FacesButton({ roomId }: Props) {
 }
 
 /**
- * Mutes and unmutes the user. Hidden unless they are on a seat. Shows them as muted while the microphone doesn't work, for
- * example during a phone call; a tap says so. Limits how often users unmute, but they can always mute.
+ * Mutes and unmutes the user. Hidden unless they are on a seat. While the microphone doesn't work, for example during a
+ * phone call, the user is shown as muted, and a tap shows a toast about that. Frequent taps can't unmute, but they can
+ * always mute.
  */
 function MicrophoneButton({ roomId }: Props) {
   const isOnMic = useWatch(selfOnMicStatusProvider(roomId), ({ value }) => value)
