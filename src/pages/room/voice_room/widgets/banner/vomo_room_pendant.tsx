@@ -96,7 +96,8 @@ function MusicPendant({ roomId }: Props) {
 /** Shows the number of lucky bags that wait in the room, and the time until the first one opens. A tap lists them. */
 function LuckyBagPendant({ roomId }: Props) {
   const bags = useWatch(luckyBagListProvider(roomId)).value ?? []
-  const left = useSecondsLeft(Math.min(...bags.map(({ deadline }) => deadline)))
+  const left = useSecondsLeft(bags.length && Math.min(...bags.map(({ deadline }) => deadline)))
+  if (!bags.length) return null // while another page covers the room, this button stays mounted after the last bag
   return (
     <button
       aria-label={`${tr('Lucky Box')}: ${bags.length}`}
