@@ -4,7 +4,9 @@ import { Logger } from '#/utils/logger/logger'
 import { retryWhileVisible, untilVisible } from '#/utils/watch_visibility'
 import type { Effect } from './play_effect'
 
-interface Props extends Effect {
+interface Props extends Omit<Effect, 'src'> {
+  /** See `Effect`. Until it is known, only the `children` are shown. */
+  src: Effect['src'] | undefined
   /** Called when the effect has ended or can't be played, but not if it is replaced or removed before that. */
   onComplete?: (() => void) | undefined
   className?: string | undefined
@@ -44,21 +46,27 @@ const succeeds = (begin: () => Promise<void>) =>
  * Plays an effect file of any kind. `className` gives its size, and touches pass through it. To play the same file
  * again, pass a new `key`.
  */
-export function VomoEffectPlayer({ onComplete, className = 'size-full', children, ...effect }: Props) {
+export function VomoEffectPlayer({ src, onComplete, className = 'size-full', children, ...options }: Props) {
   const box = useRef<HTMLDivElement>(null)
   const end = useEffectEvent(() => onComplete?.())
 
   useEffect(() => {
+    if (!src) return
     const gone = new AbortController()
-    play(effect, box.current!, gone.signal)
-      .catch((error) => Logger.error('try_catch_exception', `effect can't be played: ${effect.src}`, error))
+    play({ ...options, src }, box.current!, gone.signal)
+      .catch((error) => Logger.error('try_catch_exception', `effect can't be played: ${src}`, error))
       .then(() => gone.signal.aborted || end())
     return () => gone.abort()
-  }, [effect.src, effect.loop])
+  }, [src, options.loop])
 
   return (
     <div ref={box} aria-hidden className={`pointer-events-none contain-layout ${className}`}>
-      {children && <div className="hidden size-full only:block">{children}</div>}
+      {/* The transition keeps the children until the browser has drawn the first frame of the effect. */}
+      {children && (
+        <div className="hidden size-full transition-[display] transition-discrete duration-150 only:block">
+          {children}
+        </div>
+      )}
     </div>
   )
 }
