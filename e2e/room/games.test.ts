@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { enterAll, enterRoom, sit } from '../kit/enter_room'
 import { peer } from '../kit/open'
 
@@ -43,9 +43,18 @@ test('a lucky bag opens only once, and shows the coins that the server has booke
   const page = await enterRoom(ben)
   const bag = { roomId, type: 0, gold: 100, numberOfRecipients: 1, countdown: 1 }
   await peer.as(ana, 'POST /api/redPacket/push', bag)
-  await page.getByRole('button', { name: 'Open', exact: true }).dblclick()
+  const open = page.getByRole('button', { name: 'Open', exact: true })
+  await open.waitFor()
+  const placeholder = page.getByRole('dialog').locator('[src*="ic_lucky_bag.webp"]')
+  await placeholder.waitFor({ state: 'hidden' })
+  const isThere = () =>
+    [...document.querySelectorAll('[role=dialog] [src*="ic_lucky_bag.webp"]')].some((image) => image.checkVisibility())
+  const flash = vi.fn()
+  void page.waitForFunction(isThere).then(flash, () => {})
+  await open.dblclick()
   await page.getByText('x100').waitFor()
   expect(peer.requests('/api/redPacket/grab')).toHaveLength(1)
+  expect(flash).not.toHaveBeenCalled() // the chest stays until the film in which it opens has loaded
 })
 
 test('if the response to a lucky bag is slow, the user can close it and sees the result later', async () => {

@@ -35,7 +35,7 @@ const inWords = ({ count }: LuckyBagResult) =>
 
 function VomoLuckyBagOpenDialog({ bag, close }: { bag: LuckyBagModel; close: Close<unknown> }) {
   const [isOpened, setOpened] = useState(false)
-  const [result, setResult] = useState<LuckyBagResult | null>(null)
+  const [result, setResult] = useState<LuckyBagResult>()
 
   const show = async (answer: LuckyBagResult) => {
     setResult(answer)
@@ -56,15 +56,17 @@ function VomoLuckyBagOpenDialog({ bag, close }: { bag: LuckyBagModel; close: Clo
     if (!isShown) close()
   }
 
-  const film: AssetAnimation = !result
-    ? 'assets/animations/lucky_bag_chest.mp4'
-    : result.count > 0
-      ? 'assets/animations/lucky_bag_winning.mp4'
-      : 'assets/animations/lucky_bag_losing.mp4'
+  const outcome: AssetAnimation | undefined =
+    result && (result.count > 0 ? 'assets/animations/lucky_bag_winning.mp4' : 'assets/animations/lucky_bag_losing.mp4')
   return (
     <div className="relative flex h-[100cqh] w-[100cqw] flex-col items-center justify-center text-white">
       <VomoEffectPlayer src="assets/animations/bg_lucky_bag_open.mp4" loop fit="cover" className="absolute inset-0">
         <div className="size-full bg-linear-to-b from-[#a1341a] to-[#3a1208]" />
+      </VomoEffectPlayer>
+      <VomoEffectPlayer src={outcome} loop fit="cover" className="absolute inset-0">
+        <VomoEffectPlayer src="assets/animations/lucky_bag_chest.mp4" loop fit="cover" className="absolute inset-0">
+          <AssetGenImage src="assets/images/ic_lucky_bag.webp" className="absolute inset-0 m-auto size-200" />
+        </VomoEffectPlayer>
       </VomoEffectPlayer>
       <VomoAvatarWidget
         avatar={bag.avatar}
@@ -76,9 +78,6 @@ function VomoLuckyBagOpenDialog({ bag, close }: { bag: LuckyBagModel; close: Clo
         {bag.nickName}
       </p>
       <p className="relative sp-14">{tr('Send you a Lucky Box')}</p>
-      <VomoEffectPlayer key={film} src={film} loop fit="cover" className="absolute inset-0">
-        <AssetGenImage src="assets/images/ic_lucky_bag.webp" className="absolute inset-0 m-auto size-200" />
-      </VomoEffectPlayer>
       <VomoPictureButton
         picture="assets/images/btn_lucky_open.webp"
         disabled={isOpened}
@@ -90,7 +89,7 @@ function VomoLuckyBagOpenDialog({ bag, close }: { bag: LuckyBagModel; close: Clo
       <VomoIconButton
         icon="assets/images/ic_pk_result_close.webp"
         label={tr('Close')}
-        disabled={result !== null}
+        disabled={!!result}
         className="relative mt-24 size-32 transition-opacity disabled:opacity-0"
         onClick={() => close()}
       />
