@@ -4,6 +4,7 @@ import { createRoot } from 'react-dom/client'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { RoomMicModel, RoomMicOperateResp } from '#/model/room/room_mic'
 import { overlay } from '#/overlay/overlay'
+import { preferences } from '#/platform/storage'
 import { ConfigApi } from '#/services/api/config_api'
 import { RoomApi } from '#/services/api/room_api'
 import { TokenApi } from '#/services/api/token_api'
@@ -282,6 +283,51 @@ test.each([
   await settle()
   expect(engine.isHeardIn).toBe(heardIn)
   if (heardIn) expect(RoomApi.muteMic).not.toHaveBeenCalled()
+})
+
+test('users whom the staff have muted are heard again once the staff unmute them', async () => {
+  await enter('A', iSpeak)
+  push('A', iAmMuted)
+  await settle()
+  push('A', iSpeak)
+  await settle()
+  expect(engine.isHeardIn).toBe('A')
+})
+
+test('a mute lasts into the next visit, also while the phone is still loading it', async () => {
+  vi.spyOn(RoomApi, 'unMuteMic').mockResolvedValue(null)
+  vi.spyOn(preferences, 'get').mockImplementation((key) => wait(500).then(() => stored.get(key) ?? null))
+  vi.spyOn(preferences, 'set').mockImplementation(async (key, value) => void stored.set(key, value))
+  stored.set('self_setting_room_A_mic_mute', 'true')
+  await enter('A', iSpeak)
+  for (const delay of [0, 1000]) {
+    await settle(delay)
+    expect(engine.isHeardIn).toBeUndefined()
+  }
+  void roomMicDataListProvider('A').muteMyself(false)
+  await settle()
+  expect([engine.isHeardIn, stored.get('self_setting_room_A_mic_mute')]).toEqual(['A', 'false'])
+})
+
+test('on a slow line, the last tap decides whether the others see the user as muted', async () => {
+  const sent: string[] = []
+  vi.spyOn(RoomApi, 'muteMic').mockImplementation(() => wait(500).then(() => (sent.push('mute'), null)))
+  vi.spyOn(RoomApi, 'unMuteMic').mockImplementation(async () => (sent.push('unmute'), null))
+  await enter('A', iSpeak)
+  for (const isMuted of [true, false]) void roomMicDataListProvider('A').muteMyself(isMuted)
+  await settle(1000)
+  expect([sent, engine.isHeardIn]).toEqual([['mute', 'unmute'], 'A'])
+})
+
+test('if a muted user is refused another seat, the others still see them as muted', async () => {
+  vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('A')
+  vi.spyOn(VomoPermissionManager, 'microphone').mockResolvedValue(true)
+  vi.spyOn(RoomApi, 'upMic').mockResolvedValue(null)
+  vi.spyOn(RoomApi, 'unMuteMic').mockResolvedValue(null)
+  const muteMic = vi.spyOn(RoomApi, 'muteMic').mockResolvedValue(null)
+  await enter('A', iAmMuted)
+  expect(await roomMicDataListProvider('A').upMic(0)).toBe(false)
+  expect(muteMic.mock.calls).toEqual([['A', 1]])
 })
 
 test('after a headset is unplugged, another microphone is used until the user leaves their seat', async () => {
