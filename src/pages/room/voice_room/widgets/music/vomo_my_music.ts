@@ -155,7 +155,10 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
     else if (await this.checkIsOnMic()) music.resumeMusic()
   }
 
-  /** Checks whether the user is on a seat with an open microphone, as music needs that. If not, a toast tells them. */
+  /**
+   * Checks whether the user is on a seat and not muted, as music needs that. If not, a toast tells them. Songs are also
+   * sent while the microphone is broken.
+   */
   async checkIsOnMic(): Promise<boolean> {
     const roomId = roomManagerProvider().currentRoomID
     const isAudible = roomId !== '' && microphoneStatusProvider(roomId).state !== 'muted'
