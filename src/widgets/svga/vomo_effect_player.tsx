@@ -5,7 +5,7 @@ import { retryWhileVisible, untilVisible } from '#/utils/watch_visibility'
 import type { Effect } from './play_effect'
 
 interface Props extends Omit<Effect, 'src'> {
-  /** See `Effect`. Until it is known, only the `children` are shown. */
+  /** See `Effect`. While it is undefined, only the `children` are shown. */
   src: Effect['src'] | undefined
   /** Called when the effect has ended or can't be played, but not if it is replaced or removed before that. */
   onComplete?: (() => void) | undefined

@@ -13,7 +13,7 @@ const observer = class {
 }
 vi.stubGlobal('IntersectionObserver', observer) // jsdom has none
 
-test('a countdown to a lucky bag ends with it, also while another page covers the room', async () => {
+test('the countdown of a lucky bag stops when it opens, even while another page covers the room', async () => {
   const bag = { roomId, type: 0, gold: 100, numberOfRecipients: 1, countdown: 2 }
   await peer.as(1003, 'POST /api/redPacket/push', bag)
   const root = createRoot(document.body)
