@@ -136,16 +136,19 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
   }
 
   /**
-   * Takes a seat. A muted user takes the mute along. Their former seat is unmuted first, since afterwards only the staff
-   * can do that, and the next user there couldn't be heard.
+   * Called before a user gives up their seat. If they are muted there, they will be muted on the next one, too. The seat
+   * is unmuted, since afterwards only the staff can do that, and the next user there couldn't be heard.
    */
+  async #takeMuteAlong(): Promise<void> {
+    const { mySeat } = this
+    if (!mySeat?.isMute) return
+    void this.#selfMute.mute(true)
+    await this.muteSeat(mySeat.position, false)
+  }
+
   async #take(position: number): Promise<boolean> {
-    const former = this.mySeat
     const leftAt = this.leftAt.state
-    if (former?.isMute) {
-      void this.#selfMute.mute(true)
-      await this.muteSeat(former.position, false)
-    }
+    await this.#takeMuteAlong()
     const reply = await RoomApi.upMic(this.roomId, position)
     const isDone = Boolean(reply?.data?.roomId && reply.data.uid)
     this.invalidate()
@@ -170,13 +173,10 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     if (seat) await this.#take(seat.position)
   }
 
-  /**
-   * Silences the user at once, and takes them off their seat. If they had muted themselves, the seat is unmuted for the
-   * next user.
-   */
+  /** Silences the user at once, and takes them off their seat. */
   async leave(position: number) {
     this.leftAt.state = Date.now()
-    if (this.#selfMute.value && this.mySeat?.isMute) await this.muteSeat(position, false)
+    await this.#takeMuteAlong()
     return this.#change(RoomApi.downMic(this.roomId, position))
   }
 

@@ -356,14 +356,13 @@ test.each([
   expect([status.state, engine.isRecording, engine.isHeardIn]).toEqual(['open', true, 'A'])
 })
 
-test('if users who have muted themselves leave their seat, it is unmuted for the next user', async () => {
+test('if users leave a seat on which the staff have muted them, it is unmuted, but they stay muted', async () => {
   const sent: string[] = []
   vi.spyOn(RoomApi, 'unMuteMic').mockImplementation(async () => (sent.push('unmute'), null))
   vi.spyOn(RoomApi, 'downMic').mockImplementation(async () => (sent.push('leave'), null))
   await enter('A', iAmMuted)
-  await selfSettingRoomMicMuteStatusProvider('A').mute(true)
   await roomMicDataListProvider('A').leave(1)
-  expect(sent).toEqual(['unmute', 'leave'])
+  expect([...sent, selfSettingRoomMicMuteStatusProvider('A').value]).toEqual(['unmute', 'leave', true])
 })
 
 test('if the only microphone is unplugged, the screen shows it until there is one again', async () => {
