@@ -72,8 +72,9 @@ post(
       takers: new Set(),
     }
     bags(bag.id).bag = bag
-    waiting(roomId).set(bag.id, bag)
-    setTimeout(() => waiting(roomId).delete(bag.id), (countdown + GRAB_SECONDS) * 1000).unref()
+    const bagsHere = waiting(roomId) // after a reset, the same ids belong to other bags
+    bagsHere.set(bag.id, bag)
+    setTimeout(() => bagsHere.delete(bag.id), (countdown + GRAB_SECONDS) * 1000).unref()
 
     const event = 'RoomScreenLuckyBagSendEvent'
     const msg = `${user.nick} has put a Lucky Box with ${gold} coins into the room`

@@ -191,10 +191,24 @@ const VIP = '/api/vip/buy'
 const giveElsewhere = () => peer.as(CHLOE, 'POST /api/gift/send', { ...gift, giftCount: 120 })
 const buyElsewhere = () => peer.as(CHLOE, `POST ${VIP}`, { gradeId: 1 })
 const bag = { roomId: '500', type: 0, gold: 1200, numberOfRecipients: 5, countdown: 60 }
+/** Sends a lucky bag while the user has another one in the room, which `openFirstBag` takes off the list. */
+async function sendSecondBag(): Promise<boolean> {
+  await peer.as(CHLOE, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' })
+  await peer.as(CHLOE, 'POST /api/redPacket/push', { ...bag, gold: 100, numberOfRecipients: 1, countdown: 0 })
+  return sendLuckyBag(bag)
+}
+const openFirstBag = () => peer.as(CHLOE, 'POST /api/redPacket/grab', { luckyBagId: '1' })
+
 test.each<[string, string, () => Promise<boolean>, () => Promise<unknown>]>([
   ['a gift', VIP, () => buyVip(ANA), giveElsewhere],
   ['VIP for oneself', VIP, () => buyVip(ANA), buyElsewhere],
   ['VIP', '/api/redPacket/push', () => sendLuckyBag(bag), buyElsewhere],
+  [
+    'VIP, bought while another lucky bag ends,',
+    '/api/redPacket/push',
+    sendSecondBag,
+    async () => (await openFirstBag(), await buyElsewhere()),
+  ],
 ])('%s of the same price is not mistaken for the order that was sent to %s', async (_, path, order, spend) => {
   peer.script(path, { lose: 'request' })
   meanwhile.set(3000, spend)
